@@ -1,0 +1,40 @@
+# What every command does first: installs missing packages and builds. Sourced, not run.
+
+root=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)
+
+install_missing_packages() {
+    local wanted missing as_root=()
+    wanted=$(sed 's/#.*//' "$root/packages.txt" | xargs -n 1 | sort)
+    if ! command -v dpkg-query >/dev/null; then
+        echo "This is not Debian; going on in the hope that what packages.txt lists is there." >&2
+        return
+    fi
+    missing=$(dpkg-query -W -f '${db:Status-Abbrev}${Package}\n' $wanted 2>/dev/null | sed -n 's/^ii //p' | sort -u |
+        comm -13 - <(echo "$wanted") | xargs)
+    [ -n "$missing" ] || return 0
+    if [ "$(id -u)" != 0 ]; then
+        if ! command -v sudo >/dev/null || ! { sudo -n true 2>/dev/null || { [ -t 0 ] && sudo -v; }; }; then
+            echo "Packages are missing, and you may not install them. Ask for: apt-get install $missing" >&2
+            exit 1
+        fi
+        as_root=(sudo)
+    fi
+    echo "Installing $missing" >&2
+    "${as_root[@]}" apt-get update -qq >&2
+    "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends $missing >&2
+}
+
+# build FLAVOUR TARGET...: the flavours are plain, fast and address. Leaves the build's folder in $built.
+build() {
+    local flavour=$1
+    shift
+    built=$root/build/$flavour
+    install_missing_packages
+    export CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime
+    if [ ! -f "$built/build.ninja" ]; then
+        echo "Preparing build/$flavour" >&2
+        cmake -S "$root" -B "$built" -G Ninja -DFLAVOUR="$flavour" --log-level=WARNING >&2
+    fi
+    echo "Building $*" >&2
+    ninja -C "$built" ${JOBS:+-j "$JOBS"} "$@" >&2
+}
