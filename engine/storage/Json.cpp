@@ -1,4 +1,5 @@
 #include "engine/storage/Json.h"
+#include "engine/Strings.h"
 #include <algorithm>
 #include <charconv>
 #include <cmath>
@@ -7,11 +8,6 @@
 namespace engine {
 
 namespace {
-
-bool SameWithoutCase(std::string_view a, std::string_view b) {
-    const auto lower = [](char letter) { return letter >= 'A' && letter <= 'Z' ? char(letter - 'A' + 'a') : letter; };
-    return std::ranges::equal(a, b, {}, lower, lower);
-}
 
 template <class Wanted, class Value> const Wanted& HeldOrEmpty(const Value& value) {
     static const Wanted empty{};
@@ -150,7 +146,7 @@ const Json* Json::FindExact(std::string_view name) const {
 const Json* Json::Find(std::string_view name) const {
     if (const Json* exact = FindExact(name)) return exact;
     for (const auto& [key, member] : Entries())
-        if (SameWithoutCase(key, name)) return &member;
+        if (EqualsIgnoringCase(key, name)) return &member;
     return nullptr;
 }
 

@@ -1,0 +1,41 @@
+#include "engine/storage/Preferences.h"
+#include "engine/storage/Files.h"
+#include "engine/storage/Folders.h"
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+TEST(Folders, ATestFindsThePackagedFilesButNotTheUsers) {
+    EXPECT_TRUE(exists(PackagedRoot() / "packages.txt"));
+    EXPECT_FALSE(PrivateFolder().string().starts_with(UserDataFolder().string()));
+    EXPECT_FALSE(PrivateFolder().string().starts_with(PersistentFolder().string()));
+}
+
+TEST(Preferences, OutlastTheRunAndSurviveADamagedFile) {
+    const TemporaryFolder first, damaged;
+    SetDataFolder(first.Path());
+    Preferences::SetString("name", "Маша");
+    Preferences::SetInt("Name", 3);
+    Preferences::SetFloat("level", -20);
+    Preferences::SetInt("gone", 1);
+    Preferences::DeleteKey("gone");
+
+    ASSERT_TRUE(WriteFile(damaged / "private/preferences.json", "{\"name\":"));
+    SetDataFolder(damaged.Path());
+    EXPECT_EQ(Preferences::GetString("name", "nobody"), "nobody");
+
+    SetDataFolder(first.Path());
+    EXPECT_EQ(Preferences::GetString("name"), "Маша");
+    EXPECT_EQ(Preferences::GetInt("Name"), 3);
+    EXPECT_EQ(Preferences::GetInt("name", 7), 7);
+    EXPECT_EQ(Preferences::GetFloat("level"), -20);
+    EXPECT_FALSE(Preferences::HasKey("gone"));
+}
+
+TEST(Preferences, AFailedSaveIsToldEveryTime) {
+    const TemporaryFolder folder;
+    ASSERT_TRUE(WriteFile(folder / "private", "a file in the folder's place"));
+    SetDataFolder(folder.Path());
+    EXPECT_FALSE(Preferences::SetInt("stars", 1));
+    EXPECT_FALSE(Preferences::SetInt("stars", 1));
+}
