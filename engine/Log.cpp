@@ -23,17 +23,31 @@ Installed& Current() {
     return installed;
 }
 
-}
+thread_local std::exception_ptr beingLogged;
 
-void Log(LogLevel level, std::string_view text) {
+void Hand(LogLevel level, std::string_view text, std::exception_ptr error) {
+    struct Restore {
+        const std::exception_ptr before;
+        ~Restore() { beingLogged = before; }
+    } restore{std::exchange(beingLogged, error)};
     std::unique_lock held(Current().lock);
     const LogHandler handler = Current().handler;
     held.unlock();
     handler(level, text);
 }
 
+}
+
+void Log(LogLevel level, std::string_view text) {
+    Hand(level, text, nullptr);
+}
+
 void LogFailure(std::exception_ptr error, std::string_view where) {
-    Log(LogLevel::Fault, std::string(where) + ": " + Describe(error));
+    Hand(LogLevel::Fault, std::string(where) + ": " + Describe(error), error);
+}
+
+std::exception_ptr FailureBeingLogged() {
+    return beingLogged;
 }
 
 std::string Describe(std::exception_ptr error) {

@@ -21,6 +21,8 @@ inline void LogError(std::string_view text) {
     Log(LogLevel::Error, text);
 }
 void LogFailure(std::exception_ptr error, std::string_view where);
+// For a handler: the exception behind the line that it is being handed, if there is one.
+std::exception_ptr FailureBeingLogged();
 
 // The exception's message.
 std::string Describe(std::exception_ptr error);
