@@ -1,0 +1,42 @@
+#include "tools/programs/bench/Bench.h"
+#include <algorithm>
+#include <chrono>
+#include <cstdio>
+#include <vector>
+
+namespace bench {
+
+static double Milliseconds(const Work& work) {
+    const auto start = std::chrono::steady_clock::now();
+    work();
+    return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
+}
+
+static double Median(std::vector<double> all) {
+    std::ranges::sort(all);
+    return all[all.size() / 2];
+}
+
+void Bench::Compare(const std::string& name, double limit, const Work& ours, const Work& bare, int turns) {
+    if (name.find(filter) == std::string::npos) return;
+    std::vector<double> ourTimes, bareTimes;
+    for (int turn = 0; turn < turns; ++turn) {
+        ourTimes.push_back(Milliseconds(ours));
+        bareTimes.push_back(Milliseconds(bare));
+    }
+    Print(name, Median(ourTimes) / Median(bareTimes), limit, "x");
+}
+
+void Bench::Time(const std::string& name, double limit, const Work& ours, int turns) {
+    if (name.find(filter) == std::string::npos) return;
+    std::vector<double> times;
+    for (int turn = 0; turn < turns; ++turn) times.push_back(Milliseconds(ours));
+    Print(name, Median(times), limit, "ms");
+}
+
+void Bench::Print(const std::string& name, double value, double limit, const char* unit) {
+    std::printf("%-52s %7.2f %-2s  limit %g %s%s\n", name.c_str(), value, unit, limit, unit, value > limit ? "  OVER" : "");
+    anyOver |= value > limit;
+}
+
+}

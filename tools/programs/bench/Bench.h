@@ -1,0 +1,33 @@
+// Measures cases beside the barest code for the same work, and holds each to its limit.
+#pragma once
+#include <functional>
+#include <string>
+
+namespace bench {
+
+using Work = std::function<void()>;
+
+class Bench {
+public:
+    explicit Bench(std::string filter) : filter(std::move(filter)) {}
+
+    // The two take turns, so that a busy machine slows both alike.
+    void Compare(const std::string& name, double limit, const Work& ours, const Work& bare, int turns = 200);
+    void Time(const std::string& name, double limitInMilliseconds, const Work& ours, int turns = 200);
+    bool AnyOver() const { return anyOver; }
+
+private:
+    void Print(const std::string& name, double value, double limit, const char* unit);
+
+    std::string filter;
+    bool anyOver = false;
+};
+
+// Keeps the compiler from dropping work whose result nobody reads.
+inline void Use(const void* result) {
+    asm volatile("" : : "r"(result) : "memory");
+}
+
+void MotionCases(Bench& bench);
+
+}

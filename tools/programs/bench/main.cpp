@@ -1,0 +1,7 @@
+#include "tools/programs/bench/Bench.h"
+
+int main(int count, char** words) {
+    bench::Bench bench(count > 1 ? words[1] : "");
+    bench::MotionCases(bench);
+    return bench.AnyOver() ? 1 : 0;
+}
