@@ -107,4 +107,8 @@ Task<> StartRoutine(Owner& host, Task<> task) {
     return task;
 }
 
+void StopRoutine(const Task<>& routine) {
+    if (!routine.Done()) RoutineHold(routine).End();
+}
+
 }

@@ -200,6 +200,8 @@ template <> struct Promise<void> : PromiseBase<void> {
 
 // Makes a task one of the host's routines: it stops with StopRoutines, with the host, and when the host's object goes inactive.
 Task<> StartRoutine(Owner& host, Task<> task);
+// Stops one routine as its host would: together with the tasks of its own that it awaits.
+void StopRoutine(const Task<>& routine);
 
 }
 
