@@ -1,6 +1,10 @@
 #include "common/collections/DictUtils.h"
 #include "common/collections/LimitedQueue.h"
+#include "common/collections/ListUtilities.h"
 #include "common/collections/ObjectPool.h"
+#include "common/collections/ToDictionaryAsync.h"
+#include "common/log/LogRecorder.h"
+#include "engine/TestScene.h"
 #include <gmock/gmock.h>
 
 using namespace common;
@@ -51,4 +55,48 @@ TEST(LimitedQueue, ForgetsTheOldest) {
     queue.Enqueue('e');
     EXPECT_EQ(queue.Dequeue(), 'd');
     EXPECT_EQ(queue.Count(), 1);
+}
+
+TEST(DictUtils, AnAsyncTableIsWholeOrMissing) {
+    engine::TestScene scene;
+    const LogRecorder log;
+    const engine::Completion<int> values[3];
+    int started = 0;
+    const auto parity = [](int item) { return item % 2; };
+    const auto valueOf = [&](int item) -> engine::Task<int> {
+        started++;
+        if (item > 2) throw std::runtime_error("no value");
+        return values[item];
+    };
+    const auto table = ToDictionaryAsync(std::vector{0, 1, 2}, parity, valueOf);
+    EXPECT_EQ(started, 3);
+    for (const int item : {2, 1, 0}) values[item].Complete(10 + item);
+    EXPECT_THAT(*table.Answer(), ElementsAre(Pair(0, 12), Pair(1, 11)));
+
+    EXPECT_FALSE(ToDictionaryAsync(std::vector{0, 3, 4}, parity, valueOf).Answer());
+    EXPECT_EQ(log.Count("Exception on try create dictionary. Message: no value"), 1);
+}
+
+TEST(ListUtilities, ForEachWaitsForEveryItemAndStopsAtAFailure) {
+    engine::TestScene scene;
+    const engine::Completion<> steps[3];
+    std::vector<int> begun;
+    const auto walk = ListUtilities::ForEachAsync(*scene.top, ListUtilities::GetIndexes(steps), [&](int index) {
+        begun.push_back(index);
+        return steps[index];
+    });
+    EXPECT_THAT(begun, ElementsAre(0));
+    steps[0].Complete();
+    steps[1].Fail(std::make_exception_ptr(std::runtime_error("lost")));
+    EXPECT_THROW(walk.Answer(), std::runtime_error);
+    EXPECT_THAT(begun, ElementsAre(0, 1));
+}
+
+TEST(ListUtilities, TakesEveryElementOnce) {
+    std::vector<int> list{1, 2, 2, 3}, taken;
+    EXPECT_THAT(ListUtilities::Shift(list), Pair(1, ElementsAre(2, 2, 3)));
+    while (!list.empty()) taken.push_back(ListUtilities::RemoveRandomElement(list));
+    EXPECT_THAT(taken, testing::UnorderedElementsAre(1, 2, 2, 3));
+    EXPECT_THROW(ListUtilities::RemoveRandomElement(list), std::out_of_range);
+    EXPECT_THAT(RandomFrom(4, 5), testing::AnyOf(4, 5));
 }

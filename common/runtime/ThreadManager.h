@@ -1,0 +1,9 @@
+// Whether this is the thread of the frame loop. The engine knows it from the start, and workers need no attaching here.
+#pragma once
+#include "engine/Threads.h"
+
+namespace common::ThreadManager {
+
+using engine::IsMainThread;
+
+}

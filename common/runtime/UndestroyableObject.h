@@ -1,0 +1,18 @@
+// Lets its object outlast scenes. There is one at a time: a later one destroys its own object.
+#pragma once
+#include "engine/Object.h"
+
+namespace common {
+
+class UndestroyableObject : public engine::Component {
+public:
+    static inline engine::Ref<UndestroyableObject> Instance;
+
+    void Created() override {
+        if (Instance) return object->Destroy();
+        Instance = this;
+        object->KeepAcrossScenes();
+    }
+};
+
+}

@@ -1,0 +1,35 @@
+// Small operations on objects and places.
+#pragma once
+#include "engine/Object.h"
+
+namespace common {
+
+// Keeps the world's rotation and scale, then puts the object at the position.
+void SetParent(engine::Object& object, engine::Object& parent, engine::Vector position, bool isLocalPosition = false);
+engine::Vector Clamp(engine::Vector position, const engine::Box& rect);
+// "Canvas|Panel|Button"
+std::string GetHierarchy(engine::Ref<engine::Object> item);
+
+// A copy of the origin's whole object beside it, at the parent's origin and at scale 1.
+template <class T> T& Clone(T& origin, bool setActive = true) {
+    T& copy = origin.object->Parent()->Add(engine::Template<T>{origin}, engine::Vector{});
+    copy.object->z = 0;
+    copy.object->scale = {1, 1};
+    copy.object->zScale = 1;
+    copy.object->SetActive(setActive);
+    return copy;
+}
+
+void LogNotCloned(std::exception_ptr error);
+
+// The same for pools' generators: a failure is a warning and gives none.
+template <class T> engine::Ref<T> TryClone(engine::Ref<T> origin, bool setActive = true) {
+    try {
+        return Clone(*origin, setActive);
+    } catch (const std::exception&) {
+        LogNotCloned(std::current_exception());
+        return nullptr;
+    }
+}
+
+}

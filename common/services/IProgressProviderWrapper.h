@@ -1,0 +1,16 @@
+// The saved progress of the catalog's items, each a text that only its game understands.
+#pragma once
+#include "engine/Task.h"
+#include <optional>
+#include <string>
+
+namespace common {
+
+class IProgressProviderWrapper {
+public:
+    virtual ~IProgressProviderWrapper() = default;
+    virtual engine::Task<std::optional<std::string>> LoadProgress(std::string itemId) = 0;
+    virtual void SaveProgress(const std::string& itemId, const std::string& progress) = 0;
+};
+
+}
