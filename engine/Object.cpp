@@ -164,6 +164,7 @@ void Object::KeepAcrossScenes() {
 
 void Object::SetParent(Object& newParent, Keep keep) {
     if (!Alive() || parent == &newParent) return;
+    if (!newParent.Alive()) return Destroy();
     if (!parent || &newParent == this || newParent.IsBelow(*this)) throw std::logic_error(Path() + " cannot lie below itself");
     if (newParent.clock != clock) throw std::logic_error(Path() + " cannot leave its scope");
     const Placement world = World();
@@ -183,8 +184,7 @@ void Object::SetParent(Object& newParent, Keep keep) {
         if (scaleAbove.x != 0 && scaleAbove.y != 0) scale = worldScale / scaleAbove;
         if (above.zScale != 0) z = (world.z - above.z) / above.zScale;
     }
-    if (parent->Alive()) Wake();
-    else Destroy();
+    Wake();
 }
 
 std::vector<Object*> Object::Children() const {

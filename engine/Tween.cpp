@@ -27,7 +27,7 @@ TweenRun::TweenRun(float seconds, Ease ease) : Belonging(Kind::Tween), ease(ease
 TweenRun::~TweenRun() = default;
 
 TweenRun::Extras& TweenRun::GetExtras() {
-    if (!extras) extras = std::make_unique<Extras>();
+    if (!extras) Change().extras = std::make_unique<Extras>();
     return *extras;
 }
 
@@ -38,25 +38,19 @@ float TweenRun::Length() const {
 bool TweenRun::Show() {
     const float played = elapsed - delay;
     if (played < -slack) return false;
-    if (!begun) [[unlikely]] {
+    if (!begun) {
         begun = true;
         if (extras) Tell(extras->onStart);
         if (!live) return false;
         Begin();
     }
-    float share;
-    if (played + slack < seconds && round == 0) [[likely]] {
-        share = std::max(played, 0.f) / seconds;
-    } else {
-        const bool last = elapsed + slack >= Length();
-        const float rounds = seconds > 0 ? std::max(played, 0.f) / seconds : 0;
-        const int now = last ? times - 1 : int(rounds);
-        const bool backwards = pingPong && now % 2 == 1;
-        if (std::exchange(round, now) != now) NextRound(backwards);
-        if (!live) return false;
-        share = last ? 1 : rounds - float(now);
-        if (backwards) share = 1 - share;
-    }
+    const bool last = elapsed + slack >= Length();
+    const float rounds = seconds > 0 ? std::max(played, 0.f) / seconds : 0;
+    const int now = last ? times - 1 : int(rounds);
+    const bool backwards = pingPong && now % 2 == 1;
+    if (std::exchange(round, now) != now) NextRound(backwards);
+    if (!live) return false;
+    const float forwards = last ? 1 : rounds - float(now), share = backwards ? 1 - forwards : forwards;
     Step(extras && extras->curve ? extras->curve->At(share) : Eased(ease, share));
     if (extras && live) Tell(extras->onStep);
     return elapsed + slack >= Length(); // asked again: a sequence may have grown in its last step
@@ -64,7 +58,7 @@ bool TweenRun::Show() {
 
 void TweenRun::Finish(bool finished) {
     if (std::exchange(over, true)) return;
-    const bool heard = std::exchange(live, false);
+    const bool heard = std::exchange(Change().live, false);
     Unlink();
     Over(finished);
     if (!extras) return;
@@ -75,23 +69,35 @@ void TweenRun::Finish(bool finished) {
 }
 
 static void ShowAndFinish(TweenRun& run) {
-    try {
-        if (run.Show() && run.live) run.Finish(true);
-    } catch (...) {
-        LogFailure(std::current_exception(), "a tween failed");
-        run.Finish(false);
-    }
+    if (run.Show() && run.live) run.Finish(true);
+}
+
+static void Advance(TweenRun& run, const Clock& clock) {
+    const float seconds = (run.unscaled ? clock.unscaledFrameTime : clock.frameTime) * run.speed;
+    if (!run.live || run.paused || run.inSequence || seconds <= 0) return;
+    run.elapsed += seconds;
+    ShowAndFinish(run);
+    const bool plain = run.live && run.begun && !run.extras && !run.paused && !run.unscaled && run.speed == 1;
+    if (plain) run.plainUntil = run.delay + run.seconds - 2 * slack;
 }
 
 void RunTweens(Clock& clock) {
+    const float seconds = clock.frameTime;
     bool anyGone = false;
     // By index, up to the present count: callbacks start new tweens. The list keeps each alive until the loop is over.
     for (std::size_t i = 0, count = clock.tweens.size(); i < count; ++i) {
         TweenRun& run = *clock.tweens[i];
-        const float seconds = (run.unscaled ? clock.unscaledFrameTime : clock.frameTime) * run.speed;
-        if (run.live && !run.paused && !run.inSequence && seconds > 0) {
-            run.elapsed += seconds;
-            ShowAndFinish(run);
+        try {
+            if (const float elapsed = run.elapsed + seconds; elapsed < run.plainUntil && seconds > 0) [[likely]] {
+                run.elapsed = elapsed;
+                const float share = (elapsed - run.delay) / run.seconds;
+                run.Step(run.ease == Ease::OutQuad ? share * (2 - share) : Eased(run.ease, share));
+                continue;
+            }
+            Advance(run, clock);
+        } catch (...) {
+            LogFailure(std::current_exception(), "a tween failed");
+            run.Finish(false);
         }
         anyGone |= run.over;
     }
@@ -105,17 +111,17 @@ Tween::Tween(Owner& owner, std::shared_ptr<TweenRun> started) : run(std::move(st
 }
 
 Tween Tween::After(float delay) const {
-    if (run) run->delay = std::max(delay, 0.f);
+    if (run) run->Change().delay = std::max(delay, 0.f);
     return *this;
 }
 
 Tween Tween::Times(int times) const {
-    if (run) run->times = times < 0 ? forEver : std::max(times, 1);
+    if (run) run->Change().times = times < 0 ? forEver : std::max(times, 1);
     return *this;
 }
 
 Tween Tween::PingPong() const {
-    if (run) run->pingPong = true;
+    if (run) run->Change().pingPong = true;
     return *this;
 }
 
@@ -125,12 +131,12 @@ Tween Tween::Along(Curve curve) const {
 }
 
 Tween Tween::Unscaled() const {
-    if (run) run->unscaled = true;
+    if (run) run->Change().unscaled = true;
     return *this;
 }
 
 Tween Tween::AtSpeed(float speed) const {
-    if (run) run->speed = speed;
+    if (run) run->Change().speed = speed;
     return *this;
 }
 
@@ -166,12 +172,12 @@ void Tween::Complete() const {
 }
 
 void Tween::SetPaused(bool paused) const {
-    if (run) run->paused = paused;
+    if (run) run->Change().paused = paused;
 }
 
 Tween::operator Task<>() const {
     if (!run) return {};
-    if (run->over && !run->extras) return run->begun && run->elapsed + slack >= run->Length() ? Ready() : Task<>();
+    if (run->over) return run->begun && run->elapsed + slack >= run->Length() ? Ready() : Task<>();
     return run->GetExtras().outcome;
 }
 
@@ -283,7 +289,7 @@ Sequence Sequence::Insert(float at, const Tween& tween) const {
     if (!Running()) tween.Stop();
     if (!tween.Running()) return *this;
     if (tween.run->times == forEver) throw std::logic_error("a sequence cannot hold a tween that plays for ever");
-    tween.run->inSequence = true;
+    tween.run->Change().inSequence = true;
     static_cast<SequenceRun&>(*run).Add({at, tween.run});
     return *this;
 }

@@ -21,17 +21,22 @@ struct TweenRun : Belonging {
     virtual void NextRound(bool /*backwards*/) {}
     virtual void Over(bool /*finished*/) {}
 
-    void Silence() override { live = false; }
+    void Silence() override { Change().live = false; }
     void End() override { Finish(false); }
     // Shows the moment `elapsed`, and says whether that is the end.
     bool Show();
     void Finish(bool finished);
     float Length() const;
     Extras& GetExtras();
+    TweenRun& Change() {
+        plainUntil = 0;
+        return *this;
+    }
 
     bool live = true, begun = false, paused = false, unscaled = false, pingPong = false, inSequence = false, over = false;
     Ease ease;
     float elapsed = 0, delay = 0, seconds, speed = 1;
+    float plainUntil = 0; // up to here a frame needs only arithmetic, as long as nothing is changed
     int times = 1, round = 0;
     std::unique_ptr<Extras> extras; // what few tweens need
 };
