@@ -1,10 +1,12 @@
 #include "engine/Components.h"
 #include "engine/DestroyDetector.h"
+#include "engine/sound/Mixer.h"
 
 namespace engine {
 
 void AddEngineComponents(Components& components) {
     components.Add<DestroyDetector>();
+    AddSoundComponents(components);
 }
 
 }

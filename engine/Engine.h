@@ -48,6 +48,7 @@ public:
     void Frame(float realSeconds);
     void SetFocus(bool focused);
     void SetPaused(bool paused);
+    bool Paused() const { return paused; }
     void Quit();
     bool Quitting() const { return quitting; }
 

@@ -1,0 +1,70 @@
+#include "engine/sound/Mixer.h"
+#include "engine/Engine.h"
+#include "engine/sound/AudioSource.h"
+#include "engine/sound/Speaker.h"
+
+namespace engine {
+
+void AddSoundComponents(Components& components) {
+    components.Add<AudioSource>();
+}
+
+Mixer::Mixer(Scope& scope) : System(scope) {
+    // At once: a paused app may get no more frames.
+    Engine::Current().pauseChanged.Subscribe(*this, [this](bool) { RefreshSources(); });
+}
+
+Mixer::~Mixer() = default;
+
+Mixer& Mixer::Current() {
+    return Engine::Current().Get<Mixer>();
+}
+
+float Mixer::Decibels(std::string_view group) const {
+    const auto at = decibels.find(group);
+    return at == decibels.end() ? 0 : at->second;
+}
+
+float Mixer::Gain(std::string_view group) const {
+    const float level = Decibels(master) + (group == master ? 0 : Decibels(group));
+    return level > silence ? std::pow(10.f, level / 20) : 0;
+}
+
+int Mixer::TimesPlayed(std::string_view clip) const {
+    return int(std::ranges::count(played, clip, &PlayedSound::clip));
+}
+
+std::vector<std::string> Mixer::Sounding() const {
+    std::vector<std::string> names;
+    for (const Ref<AudioSource>& source : sources) {
+        if (!source) continue;
+        for (const AudioSource::Sound& sound : source->sounds)
+            if (!source->Held(sound)) names.push_back(sound.clip.Name());
+    }
+    return names;
+}
+
+void Mixer::Admit(AudioSource& source, PlayedSound sound) {
+    const bool live = Engine::Current().options.live;
+    if (!speaker) speaker = std::make_unique<Speaker>(live);
+    if (!std::ranges::count(sources, Ref(source))) sources.push_back(source);
+    sound.at = GetClock().unscaledTime;
+    if (!live) played.push_back(std::move(sound));
+}
+
+void Mixer::RefreshSources() {
+    for (const Ref<AudioSource>& source : sources)
+        if (source) source->Refresh();
+}
+
+void Mixer::FrameEnded() {
+    loudness = 0;
+    std::erase_if(sources, [](const Ref<AudioSource>& source) { return !source || source->sounds.empty(); });
+    if (sources.empty()) return;
+    const float seconds = GetClock().unscaledFrameTime;
+    RefreshSources();
+    loudness = speaker->Advance(seconds);
+    for (const Ref<AudioSource>& source : sources) source->Passed(seconds);
+}
+
+}
