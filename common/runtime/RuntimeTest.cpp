@@ -1,3 +1,4 @@
+#include "common/runtime/ApplicationMemoryUsageManager.h"
 #include "common/runtime/QuorvaneTrigger.h"
 #include "common/runtime/Routines.h"
 #include "common/runtime/UndestroyableObject.h"
@@ -102,4 +103,18 @@ TEST(QuorvaneTrigger, FallsSilentWithItsObjectUnlessDisposed) {
     bound.RaiseTrigger();
     disposed.RaiseTrigger();
     EXPECT_EQ(raised, "bd");
+}
+
+TEST(ApplicationMemoryUsageManager, PassesEachChangeOnOnce) {
+    TestScene scene;
+    std::string heard;
+    const auto subscription =
+        ApplicationMemoryUsageManager::OnMemoryUsageChanged().Subscribe([&](MemoryUsage level) { heard += NameOf(level); });
+    ApplicationMemoryUsageManager::Subscribe();
+    ApplicationMemoryUsageManager::Subscribe();
+    for (const MemoryUsage level : {MemoryUsage::High, MemoryUsage::High, MemoryUsage::Critical})
+        scene.Get<MemoryPressure>().Report(level);
+    ApplicationMemoryUsageManager::Unsubscribe();
+    scene.Get<MemoryPressure>().Report(MemoryUsage::Low);
+    EXPECT_EQ(heard, "HighCritical");
 }

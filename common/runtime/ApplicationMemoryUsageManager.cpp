@@ -1,0 +1,26 @@
+#include "common/runtime/ApplicationMemoryUsageManager.h"
+#include "engine/Engine.h"
+
+using namespace engine;
+
+namespace common::ApplicationMemoryUsageManager {
+
+namespace {
+Subscription toDevice;
+}
+
+SharedEvent<MemoryUsage>& OnMemoryUsageChanged() {
+    static SharedEvent<MemoryUsage> event;
+    return event;
+}
+
+void Subscribe() {
+    toDevice =
+        Engine::Current().Get<MemoryPressure>().changed.Subscribe([](MemoryUsage level) { OnMemoryUsageChanged().Raise(level); });
+}
+
+void Unsubscribe() {
+    toDevice.End();
+}
+
+}
