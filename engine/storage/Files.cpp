@@ -9,6 +9,8 @@ namespace engine {
 
 namespace {
 
+constexpr std::string_view partialPrefix = ".partial-";
+
 struct OpenFile {
     const int number;
     ~OpenFile() {
@@ -19,15 +21,6 @@ struct OpenFile {
 Failure LastError(const std::filesystem::path& file) {
     const int error = errno;
     return {file.string() + ": " + std::generic_category().message(error)};
-}
-
-bool WriteAll(const OpenFile& file, std::string_view content) {
-    while (!content.empty()) {
-        const ssize_t count = write(file.number, content.data(), content.size());
-        if (count >= 0) content.remove_prefix(count);
-        else if (errno != EINTR) return false;
-    }
-    return fdatasync(file.number) == 0;
 }
 
 }
@@ -45,15 +38,43 @@ Result<std::string> ReadFile(const std::filesystem::path& file) {
 }
 
 Result<> WriteFile(const std::filesystem::path& file, std::string_view content) {
+    PartialFile partial(file);
+    const auto written = partial.Write(content);
+    return written ? partial.Commit() : written;
+}
+
+PartialFile::PartialFile(std::filesystem::path file) : target(std::move(file)) {
     std::error_code reportedByTheNextStep;
-    std::filesystem::create_directories(file.parent_path(), reportedByTheNextStep);
-    std::string partial = file.parent_path() / ".partial-XXXXXX";
-    const OpenFile opened{mkostemp(partial.data(), O_CLOEXEC)};
-    if (opened.number < 0) return LastError(file);
-    if (WriteAll(opened, content) && rename(partial.c_str(), file.c_str()) == 0) return {};
-    const Failure failure = LastError(file);
-    unlink(partial.c_str());
-    return failure;
+    std::filesystem::create_directories(target.parent_path(), reportedByTheNextStep);
+    partial = target.parent_path() / std::string(partialPrefix).append("XXXXXX");
+    number = mkostemp(partial.data(), O_CLOEXEC);
+    if (number < 0) state = LastError(target);
+}
+
+PartialFile::~PartialFile() {
+    if (number < 0) return;
+    close(number);
+    if (!partial.empty()) unlink(partial.c_str());
+}
+
+Result<> PartialFile::Write(std::string_view piece) {
+    while (state && !piece.empty()) {
+        const ssize_t count = write(number, piece.data(), piece.size());
+        if (count >= 0) piece.remove_prefix(count);
+        else if (errno != EINTR) state = LastError(target);
+    }
+    return state;
+}
+
+Result<> PartialFile::Commit(bool sync) {
+    if (!state) return state;
+    if ((sync && fdatasync(number) != 0) || rename(partial.c_str(), target.c_str()) != 0) state = LastError(target);
+    else partial.clear();
+    return state;
+}
+
+bool IsPartialFile(const std::filesystem::path& file) {
+    return file.filename().string().starts_with(partialPrefix);
 }
 
 TemporaryFolder::TemporaryFolder() {

@@ -11,6 +11,28 @@ Result<std::string> ReadFile(const std::filesystem::path& file);
 // Makes the folders, writes beside the target, syncs and renames. After a failure the old file is untouched.
 Result<> WriteFile(const std::filesystem::path& file, std::string_view content);
 
+// The same, piece by piece. The target appears only with Commit; without it, what was written goes when this does.
+class PartialFile {
+public:
+    explicit PartialFile(std::filesystem::path target);
+    PartialFile(const PartialFile&) = delete;
+    ~PartialFile();
+
+    // A failure is also the answer of every later call.
+    Result<> Write(std::string_view piece);
+    // Without the sync a crash of the program is survived, but a power cut may not be.
+    Result<> Commit(bool sync = true);
+
+private:
+    std::filesystem::path target;
+    std::string partial;
+    int number = -1;
+    Result<> state;
+};
+
+// Whether this is a file that is being written, or that a crash left behind.
+bool IsPartialFile(const std::filesystem::path& file);
+
 // A new, empty folder that goes, with all in it, when this does.
 class TemporaryFolder {
 public:

@@ -1,0 +1,191 @@
+#include "devserver/DevServer.h"
+#include "engine/Strings.h"
+#include "engine/storage/Files.h"
+
+using namespace engine;
+
+namespace devserver {
+
+namespace {
+
+constexpr double aDay = 24 * 60 * 60;
+
+bool Matches(std::string_view pattern, std::string_view path) {
+    return pattern.ends_with('*') ? path.starts_with(pattern.substr(0, pattern.size() - 1)) : path == pattern;
+}
+
+// The entry of exactly this path, else of the longest pattern that it matches.
+auto BestMatch(auto& entries, const std::string& path) {
+    auto best = entries.find(path);
+    if (best != entries.end()) return best;
+    for (auto entry = entries.begin(); entry != entries.end(); ++entry)
+        if (Matches(entry->first, path) && (best == entries.end() || entry->first.size() > best->first.size())) best = entry;
+    return best;
+}
+
+std::string MediaType(const std::filesystem::path& file) {
+    static const std::map<std::string, std::string> types{{".html", "text/html; charset=utf-8"},
+                                                          {".txt", "text/plain; charset=utf-8"},
+                                                          {".css", "text/css"},
+                                                          {".js", "text/javascript"},
+                                                          {".json", "application/json"},
+                                                          {".svg", "image/svg+xml"},
+                                                          {".png", "image/png"},
+                                                          {".jpg", "image/jpeg"},
+                                                          {".ogg", "audio/ogg"},
+                                                          {".zip", "application/zip"}};
+    const auto type = types.find(file.extension().string());
+    return type == types.end() ? "application/octet-stream" : type->second;
+}
+
+}
+
+Result<Trouble> Trouble::Parse(std::string_view text) {
+    Trouble trouble;
+    for (const std::string& word : Split(text, ",")) {
+        const auto pieces = Split(word, ":");
+        const double number = pieces.size() == 2 ? ParseNumber(pieces[1]).value_or(0) : 0;
+        if (word == "never") trouble.never = true;
+        else if (word == "cut") trouble.cutOff = true;
+        else if (word == "stall") trouble.stall = true;
+        else if (pieces[0] == "late" && number > 0 && number <= aDay) trouble.late = number;
+        else if (pieces[0] == "status" && number >= 200 && number < 600) trouble.status = int(number);
+        else if (pieces[0] == "times" && number >= 1 && number < 1e9) trouble.times = int(number);
+        else return Failure{"'" + word + "' is none of late:SECONDS, never, cut, stall, status:CODE, times:COUNT"};
+    }
+    return trouble;
+}
+
+DevServer::DevServer(std::filesystem::path folder, int port) : folder(std::move(folder)), port(port) {
+    if (const auto started = Start(); !started) throw std::runtime_error(started.Why());
+}
+
+DevServer::~DevServer() {
+    Stop();
+}
+
+Result<> DevServer::Start() {
+    if (server) return {};
+    auto started = HttpServer::Start(port, [this](const Request& request) { return Receive(request); });
+    if (!started) return Failure{started.Why()};
+    server = std::move(*started);
+    port = server->Port();
+    return {};
+}
+
+void DevServer::Stop() {
+    std::unique_lock held(lock);
+    stopping = true;
+    ordersChanged.notify_all();
+    held.unlock();
+    server.reset();
+    held.lock();
+    stopping = false;
+}
+
+std::string DevServer::Url(std::string_view path) const {
+    return Format("http://127.0.0.1:{0}{1}", port, path);
+}
+
+void DevServer::Handle(const std::string& path, Handler handler) {
+    const std::lock_guard held(lock);
+    handlers[path] = std::move(handler);
+}
+
+void DevServer::Serve(const std::string& path, std::string body, int status) {
+    const Answer answer{.status = status, .body = std::move(body), .headers = {{"Content-Type", MediaType(path)}}};
+    Handle(path, [answer](const Request&) { return answer; });
+}
+
+void DevServer::Misbehave(const std::string& path, Trouble trouble) {
+    const std::lock_guard held(lock);
+    orders[path] = {std::make_shared<Trouble>(trouble)};
+    ordersChanged.notify_all();
+}
+
+void DevServer::Behave(const std::string& path) {
+    const std::lock_guard held(lock);
+    std::erase_if(orders, [&](const auto& order) { return Matches(path, order.first); });
+    ordersChanged.notify_all();
+}
+
+std::vector<Request> DevServer::Requests(std::string_view path) const {
+    const std::lock_guard held(lock);
+    std::vector<Request> matching;
+    std::ranges::copy_if(requests, std::back_inserter(matching), [&](const Request& one) { return Matches(path, one.path); });
+    return matching;
+}
+
+void DevServer::ForgetRequests() {
+    const std::lock_guard held(lock);
+    requests.clear();
+}
+
+Answer DevServer::Receive(const Request& request) {
+    if (request.path.starts_with("/devserver/")) return Control(request);
+    const auto trouble = TakeTrouble(request.path);
+    {
+        const std::lock_guard held(lock);
+        requests.push_back(request);
+    }
+    requestArrived.Raise(request);
+    if (!trouble) return ProperAnswer(request);
+
+    if (!Hold(trouble, trouble->never ? aDay : trouble->late)) return {.body = "gone", .cutOffAfter = 0};
+    Answer answer = trouble->status ? Answer{.status = trouble->status} : ProperAnswer(request);
+    if (trouble->cutOff || trouble->stall) answer.cutOffAfter = answer.body.size() / 2;
+    if (trouble->stall) answer.beforeCutOff = [this, trouble] { Hold(trouble, aDay); };
+    return answer;
+}
+
+Answer DevServer::Control(const Request& request) {
+    const std::string path = request.Parameter("path").value_or("*");
+    if (request.path == "/devserver/count") return {.body = ToText(Count(path)) + "\n"};
+    if (request.path == "/devserver/behave") {
+        Behave(path);
+        return {};
+    }
+    if (request.path != "/devserver/misbehave") return {.status = 404};
+    const auto trouble = Trouble::Parse(request.Parameter("how").value_or(""));
+    if (!trouble) return {.status = 400, .body = trouble.Why() + "\n"};
+    Misbehave(path, *trouble);
+    return {};
+}
+
+Answer DevServer::ProperAnswer(const Request& request) const {
+    std::unique_lock held(lock);
+    const auto entry = BestMatch(handlers, request.path);
+    const Handler handler = entry == handlers.end() ? nullptr : entry->second;
+    held.unlock();
+    return handler ? handler(request) : FileAnswer(request);
+}
+
+Answer DevServer::FileAnswer(const Request& request) const {
+    const auto file = FileBelow(folder, request.path.ends_with('/') ? request.path + "index.html" : request.path);
+    std::error_code ignored;
+    if (folder.empty() || !file || !is_regular_file(*file, ignored)) return {.status = 404};
+    if (request.method != "GET" && request.method != "HEAD") return {.status = 405};
+    auto content = ReadFile(*file);
+    if (!content) return {.status = 500, .body = content.Why()};
+    return {.body = std::move(*content), .headers = {{"Content-Type", MediaType(*file)}}};
+}
+
+std::shared_ptr<const Trouble> DevServer::TakeTrouble(const std::string& path) {
+    const std::lock_guard held(lock);
+    const auto entry = BestMatch(orders, path);
+    if (entry == orders.end()) return nullptr;
+    Order& order = entry->second;
+    const bool usedUp = order.trouble->times > 0 && order.used++ >= order.trouble->times;
+    return usedUp ? nullptr : order.trouble;
+}
+
+// Waits for so long, or until the trouble is called off. False if the server stops meanwhile.
+bool DevServer::Hold(const std::shared_ptr<const Trouble>& trouble, double seconds) {
+    const auto isThis = [&](const auto& order) { return order.second.trouble == trouble; };
+    std::unique_lock held(lock);
+    ordersChanged.wait_for(held, std::chrono::duration<double>(seconds),
+                           [&] { return stopping || std::ranges::none_of(orders, isThis); });
+    return !stopping;
+}
+
+}

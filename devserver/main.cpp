@@ -1,0 +1,69 @@
+#include "devserver/DevServer.h"
+#include "engine/Strings.h"
+#include <csignal>
+#include <iostream>
+
+using namespace devserver;
+
+namespace {
+
+constexpr const char* usage = R"(tools/devserver [FOLDER] [--port PORT] [--misbehave PATH HOW]...
+  PATH  /a/b.png, or '/a/*' for all that begin so
+  HOW   late:SECONDS, never, cut, stall, status:CODE, times:COUNT; several with commas between
+While it runs: /devserver/misbehave?path=PATH&how=HOW, /devserver/behave?path=PATH, /devserver/count?path=PATH
+)";
+
+struct Options {
+    std::filesystem::path folder;
+    int port = 8470; // where the packaged admin settings look for the hosts
+    std::map<std::string, Trouble> troubles;
+};
+
+engine::Result<Options> ReadOptions(const std::vector<std::string>& words) {
+    Options options;
+    for (std::size_t at = 0; at < words.size(); ++at) {
+        const std::string& word = words[at];
+        if (word == "--port" && at + 1 < words.size()) {
+            options.port = engine::ParseInt(words[++at]).value_or(-1);
+        } else if (word == "--misbehave" && at + 2 < words.size()) {
+            const std::string& path = words[++at];
+            const auto trouble = Trouble::Parse(words[++at]);
+            if (!trouble) return engine::Failure{trouble.Why()};
+            options.troubles[path] = *trouble;
+        } else if (std::filesystem::is_directory(word)) options.folder = word;
+        else return engine::Failure{"'" + word + "' is neither an option nor a folder"};
+    }
+    return options;
+}
+
+void ServeUntilInterrupted(const Options& options) {
+    // Blocked before the first thread starts, so that only sigwait sees them.
+    sigset_t endings;
+    sigemptyset(&endings);
+    sigaddset(&endings, SIGINT);
+    sigaddset(&endings, SIGTERM);
+    pthread_sigmask(SIG_BLOCK, &endings, nullptr);
+
+    DevServer server(options.folder, options.port);
+    for (const auto& [path, trouble] : options.troubles) server.Misbehave(path, trouble);
+    const auto printing = server.requestArrived.Subscribe([](const Request& request) {
+        std::cout << request.method + " " + request.url.path + "\n" << std::flush;
+    });
+    std::cout << "Listening at " << server.Url() << std::endl;
+    int ending = 0;
+    sigwait(&endings, &ending);
+}
+
+}
+
+int main(int count, char** words) try {
+    const auto options = ReadOptions({words + 1, words + count});
+    if (!options) {
+        std::cerr << options.Why() << "\n" << usage;
+        return 2;
+    }
+    ServeUntilInterrupted(*options);
+} catch (const std::exception& error) {
+    std::cerr << error.what() << "\n";
+    return 1;
+}
