@@ -1,0 +1,33 @@
+// The wrapper in which a game's static configuration travels.
+#pragma once
+#include "app/api/ApiJson.h"
+#include "app/api/ContentType.h"
+
+namespace app {
+
+struct ContentStaticMetadata {
+    ContentType Type{};
+    std::optional<std::string> Preview;
+    void Describe(engine::JsonMembers& members) {
+        members("Type", Type);
+        members("Preview", Preview);
+    }
+};
+
+template <class T> struct ContentStatic {
+    // Reads the configuration from its JSON text, by the API's rules.
+    static engine::Result<ContentStatic> Create(ContentStaticMetadata metadata, std::string_view value) {
+        auto configuration = engine::FromJsonText<std::optional<T>>(value, JsonSerializerSettings);
+        if (!configuration) return engine::Failure{configuration.Why()};
+        return ContentStatic{std::move(metadata), std::move(*configuration)};
+    }
+
+    std::optional<ContentStaticMetadata> Metadata;
+    std::optional<T> Configuration;
+    void Describe(engine::JsonMembers& members) {
+        members("Metadata", Metadata);
+        members("Configuration", Configuration);
+    }
+};
+
+}
