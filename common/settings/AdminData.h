@@ -10,6 +10,7 @@ namespace common {
 
 struct ConnectionsData {
     std::string ClusterHost; // the base address of the content and configuration hosts
+    std::string PushHost, MessengerHost;
     void Describe(engine::JsonMembers& members);
 };
 

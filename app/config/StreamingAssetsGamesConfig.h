@@ -1,0 +1,35 @@
+// The web games that are packaged with the app.
+#pragma once
+#include "engine/DateTime.h"
+#include "engine/storage/JsonRecord.h"
+
+namespace app {
+
+// One build of a web game.
+struct Build {
+    std::optional<std::string> GameId, Version, ProtocolUrl;
+    engine::DateTime BuildDate;
+    int ZipSize = 0;
+
+    void Describe(engine::JsonMembers& members) {
+        members("gameId", GameId);
+        members("version", Version);
+        members("protocol-url", ProtocolUrl);
+        members("buildDate", BuildDate);
+        members("zipSize", ZipSize);
+    }
+};
+
+struct StreamingAssetsGamesConfig {
+    std::string ToString() const { return engine::ToJsonText(*this); }
+
+    std::optional<std::string> ClientVersion;
+    std::vector<Build> GamesData;
+
+    void Describe(engine::JsonMembers& members) {
+        members("v", ClientVersion);
+        members("games", GamesData);
+    }
+};
+
+}
