@@ -1,0 +1,89 @@
+// One connection to an SQLite file with a write-ahead log, for one thread at a time.
+// Every failure is thrown as SqlError: whoever offers an operation on a database catches it once, at its edge.
+#pragma once
+#include <cstdint>
+#include <filesystem>
+#include <map>
+#include <memory>
+#include <optional>
+#include <stdexcept>
+#include <string>
+#include <variant>
+#include <vector>
+
+struct sqlite3;
+struct sqlite3_stmt;
+
+namespace engine {
+
+struct SqlError : std::runtime_error {
+    SqlError(const std::string& message, bool busy) : runtime_error(message), busy(busy) {}
+    bool busy; // another connection was in the way
+};
+
+// What goes in for a "?". A text is not copied.
+struct SqlArgument {
+    SqlArgument(std::int64_t number) : value(number) {}
+    template <std::convertible_to<std::string_view> Text> SqlArgument(const Text& text) : value(std::string_view(text)) {}
+    template <class T> SqlArgument(const std::optional<T>& maybe) {
+        if (maybe) value = SqlArgument(*maybe).value;
+    }
+
+    std::variant<std::monostate, std::int64_t, std::string_view> value;
+};
+
+// A column that is null, or of the other kind, reads as none.
+struct SqlRow {
+    std::optional<std::string> Text(int column) const;
+    std::optional<std::int64_t> Integer(int column) const;
+
+    std::vector<std::variant<std::monostate, std::int64_t, std::string>> columns;
+};
+
+class Sqlite {
+public:
+    using Arguments = std::initializer_list<SqlArgument>;
+
+    // Makes the file if there is none.
+    explicit Sqlite(const std::filesystem::path& file);
+
+    // Each takes one statement, which is compiled once and kept: values belong in the arguments.
+    // Run answers how many rows an INSERT, UPDATE or DELETE changed.
+    int Run(std::string_view sql, Arguments arguments = {});
+    std::optional<SqlRow> First(std::string_view sql, Arguments arguments = {});
+    std::vector<SqlRow> All(std::string_view sql, Arguments arguments = {});
+
+    bool InTransaction() const;
+    // Leaves no trace of overwritten or deleted values in the files, unless another connection still reads them.
+    void Scrub();
+
+    // Takes the write lock at once, and is rolled back unless it is committed. One inside another lasts only if that does.
+    class Transaction {
+    public:
+        explicit Transaction(Sqlite& database);
+        Transaction(const Transaction&) = delete;
+        ~Transaction();
+        void Commit();
+
+    private:
+        Sqlite& database;
+        const bool inner;
+        bool committed = false;
+    };
+
+private:
+    struct Release {
+        void operator()(sqlite3* connection) const;
+        void operator()(sqlite3_stmt* statement) const;
+    };
+    class Execution;
+
+    sqlite3_stmt* Compiled(std::string_view sql);
+    void UseWriteAheadLog();
+    void Check(int code) const;
+
+    std::unique_ptr<sqlite3, Release> connection;
+    std::map<std::string, std::unique_ptr<sqlite3_stmt, Release>, std::less<>> statements;
+};
+
+}
