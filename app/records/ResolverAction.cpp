@@ -1,6 +1,6 @@
 #include "app/records/ResolverAction.h"
 #include "common/log/DebugTarv.h"
-#include "engine/UrlEscapes.h"
+#include "engine/network/Url.h"
 
 using namespace common;
 using namespace engine;
@@ -17,7 +17,7 @@ Result<ResolverAction> ReadGameStep(std::vector<std::string> parts) {
     const Result<Json> gameParams = parts[3].empty() ? Json() : Json::Parse(parts[3]);
     if (!gameParams) return Failure{gameParams.Why()};
     if (!gameParams->IsObject() && !gameParams->IsNull()) return Failure{"the game's parameters are no object"};
-    return ResolverAction::startWebGlGame(parts[1], UrlDecode(parts[2]), *gameParams);
+    return ResolverAction::startWebGlGame(parts[1], PercentDecode(Replace(parts[2], "+", " ")), *gameParams);
 }
 
 }
