@@ -1,0 +1,84 @@
+#include "app/data/DatabaseHandle.h"
+#include "app/data/DatabaseSchema.h"
+#include "app/records/CrashlyticsHelper.h"
+#include "common/Exception.h"
+#include "common/log/DebugTarv.h"
+#include "engine/storage/Folders.h"
+#include <atomic>
+
+using namespace common;
+using namespace engine;
+
+namespace app {
+
+namespace {
+
+// Static objects still save after the main thread's own variables have gone.
+thread_local bool threadIsEnding = false;
+
+struct ThreadConnection {
+    ~ThreadConnection() { threadIsEnding = true; }
+    std::string dataFolder;
+    std::shared_ptr<Sqlite> connection;
+};
+thread_local ThreadConnection kept;
+
+int ThreadNumber() {
+    static std::atomic<int> count = 0;
+    thread_local const int number = ++count;
+    return number;
+}
+
+}
+
+std::filesystem::path DatabaseHandle::File() {
+    return PrivateFolder() / "records.db";
+}
+
+void DatabaseHandle::CloseThreadConnection() {
+    if (!threadIsEnding) kept.connection.reset();
+}
+
+DatabaseHandle::DatabaseHandle() {
+    const std::filesystem::path dataFolder = DataFolder();
+    if (!threadIsEnding && kept.connection && kept.dataFolder == dataFolder.native()) {
+        connection = kept.connection;
+        return;
+    }
+    connection = std::make_shared<Sqlite>(File());
+    const std::vector<DatabaseSchema::FailedStep> failedSteps = DatabaseSchema::Upgrade(*connection);
+    if (!threadIsEnding) {
+        kept.dataFolder = dataFolder.native();
+        kept.connection = connection;
+    }
+    // Only now, because a listener of the log may use the database.
+    for (const auto& [name, error] : failedSteps) ReportDatabaseFailure("[" + name + "] ", error);
+}
+
+bool DatabaseHandle::Write(std::string_view sql, Sqlite::Arguments arguments) const {
+    auto transaction = BeginWrite();
+    const int changed = connection->Run(sql, arguments);
+    transaction.Commit();
+    return changed > 0;
+}
+
+void LeaveBreadcrumb(std::initializer_list<std::string_view> pieces) {
+    std::string line;
+    line.reserve(128);
+    for (const std::string_view piece : pieces) line += piece;
+    line += " thread:";
+    line += std::to_string(ThreadNumber());
+    CrashlyticsHelper::LogCustomKey("RealmDB", line);
+}
+
+void ReportDatabaseFailure(std::string_view start, std::exception_ptr error) {
+    const Exception failure = Exception::From(error);
+    DebugTarv::LogErrorFormat(DebugTag::Critical, "{0}Exception message = {1}; StackTrace = {2}", start, failure.Message(),
+                              failure.StackTrace());
+    if (!failure.inner) return;
+    const Exception inner = Exception::From(failure.inner);
+    DebugTarv::LogErrorFormat(DebugTag::Critical, "InnerException message = {0}; InnerException {1}.  StackTrace = {2}",
+                              inner.Message(), inner.ToString(), inner.StackTrace());
+}
+
+}

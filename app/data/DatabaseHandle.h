@@ -1,0 +1,30 @@
+// What the operations of RealmDatabase share. Nobody else needs it, but tools and tests.
+#pragma once
+#include "engine/storage/Sqlite.h"
+
+namespace app {
+
+// The local database for one call. It borrows the thread's connection, which is opened and upgraded on first use, or throws.
+class DatabaseHandle {
+public:
+    static std::filesystem::path File();
+    static void CloseThreadConnection();
+
+    DatabaseHandle();
+    engine::Sqlite& operator*() const { return *connection; }
+    engine::Sqlite* operator->() const { return connection.get(); }
+
+    [[nodiscard]] engine::Sqlite::Transaction BeginWrite() const { return engine::Sqlite::Transaction(*connection); }
+    // A statement in a transaction of its own. Answers whether it changed a record.
+    bool Write(std::string_view sql, engine::Sqlite::Arguments arguments) const;
+
+private:
+    std::shared_ptr<engine::Sqlite> connection;
+};
+
+// A line for the crash report: these pieces, then the thread's number.
+void LeaveBreadcrumb(std::initializer_list<std::string_view> pieces);
+// Logs a failure, by default the one that is being caught, behind the given start of the line.
+void ReportDatabaseFailure(std::string_view start, std::exception_ptr error = std::current_exception());
+
+}

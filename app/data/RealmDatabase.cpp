@@ -1,0 +1,165 @@
+// RealmDatabase: game saves, command queues, accounts, and the database as a whole.
+#include "app/data/RealmDatabase.h"
+#include "app/data/DatabaseHandle.h"
+#include "app/data/DatabaseSchema.h"
+#include "common/log/DebugTarv.h"
+
+using namespace common;
+using namespace engine;
+
+namespace app::RealmDatabase {
+
+namespace {
+
+bool Refuses(bool wrong, std::string_view report) {
+    if (wrong) DebugTarv::LogError(DebugTag::Critical, report);
+    return wrong;
+}
+
+std::optional<WebGlGameSave> FindSave(Sqlite& database, std::string_view id) {
+    const auto row = database.First("SELECT data, timeStampSeconds FROM WebGlGamePersistedData WHERE _id = ?", {id});
+    if (!row) return std::nullopt;
+    return WebGlGameSave{row->Text(0), row->Integer(1).value_or(0)};
+}
+
+template <class Item> std::vector<Item> ListOf(const std::optional<std::string>& json) {
+    return FromJsonText<std::vector<Item>>(json.value_or("[]")).Or({});
+}
+
+}
+
+bool SaveWebGlGameData(std::string_view id, std::optional<std::string_view> data, std::int64_t timeStamp, Overwrite overwrite) {
+    LeaveBreadcrumb({"[SvWGD] START id:", id});
+    LeaveBreadcrumb({"[SvWGD] 0:1 id:", id});
+    try {
+        const DatabaseHandle database;
+        auto transaction = database.BeginWrite();
+        const std::optional<WebGlGameSave> old = FindSave(*database, id);
+        LeaveBreadcrumb({"[SvWGD] 0:2 id:", id});
+        const bool saving = !old || overwrite == Overwrite::Always || old->timeStamp <= timeStamp;
+        if (saving) {
+            const std::string_view branch = old ? "A" : "B";
+            LeaveBreadcrumb({"[SvWGD] ", branch, ":1 id:", id});
+            database->Run("REPLACE INTO WebGlGamePersistedData (_id, data, timeStampSeconds) VALUES (?, ?, ?)",
+                          {id, data, timeStamp});
+            transaction.Commit();
+            LeaveBreadcrumb({"[SvWGD] ", branch, ":2 id:", id});
+        }
+        LeaveBreadcrumb({"[SvWGD] END saved:", ToText(saving), " id:", id});
+        return saving;
+    } catch (const std::exception&) {
+        ReportDatabaseFailure(Format("[RealmDatabase.SaveWebGlGameData] Exception on save game id = {0} and value = {1} on "
+                                     "date time stamp in seconds = {2}. ",
+                                     id, data, timeStamp));
+        return false;
+    }
+}
+
+std::optional<WebGlGameSave> ReadWebGlGameData(std::string_view id) {
+    LeaveBreadcrumb({"[RdWGD] START id:", id});
+    try {
+        std::optional<WebGlGameSave> save = FindSave(*DatabaseHandle(), id);
+        LeaveBreadcrumb({"[RdWGD] END id:", id});
+        return save;
+    } catch (const std::exception&) {
+        ReportDatabaseFailure(Format("[RealmDatabase.ReadWebGlGameData] Exception on read id = {0}. ", id));
+        return std::nullopt;
+    }
+}
+
+bool SaveCommandQueue(std::string_view id, std::optional<std::string_view> serializedCommands) {
+    if (Refuses(id.empty(), "[RealmDatabase.SaveCommandQueue] id is null or empty")) return false;
+    if (Refuses(!serializedCommands, "[RealmDatabase.SaveCommandQueue] serializedCommands is null")) return false;
+    LeaveBreadcrumb({"[SvCmdQ] START id: ", id});
+    bool saved = false;
+    try {
+        // The id is no key: an upgraded file may have it twice, and then the first record counts.
+        saved = DatabaseHandle().Write("REPLACE INTO CommandQueuePersistedData (rowid, id, data) "
+                                       "VALUES ((SELECT min(rowid) FROM CommandQueuePersistedData WHERE id = ?1), ?1, ?2)",
+                                       {id, serializedCommands});
+    } catch (const std::exception&) {
+        ReportDatabaseFailure(Format("[RealmDatabase.SaveCommandQueue] Exception on save data = {0}; ", serializedCommands));
+    }
+    LeaveBreadcrumb({"[SvCmdQ] END id:", id});
+    return saved;
+}
+
+std::optional<std::string> LoadCommandQueue(std::string_view id) {
+    if (Refuses(id.empty(), "[RealmDatabase.LoadCommandQueue] id is null or empty")) return std::nullopt;
+    LeaveBreadcrumb({"[LdCmdQ] START id:", id});
+    try {
+        const auto row = DatabaseHandle()->First("SELECT data FROM CommandQueuePersistedData WHERE id = ? ORDER BY rowid", {id});
+        LeaveBreadcrumb({"[LdCmdQ] END id:", id});
+        return row ? row->Text(0) : std::nullopt;
+    } catch (const std::exception&) {
+        ReportDatabaseFailure("[RealmDatabase.LoadCommandQueue] Exception on read. ");
+        return std::nullopt;
+    }
+}
+
+std::optional<UserChildSave> GetUserChildSave(std::int64_t id) {
+    LeaveBreadcrumb({"[GtUCS] START id:", ToText(id)});
+    try {
+        const auto row = DatabaseHandle()->First(
+            "SELECT name, gender, ageCategory, tags, birthDate, totalGamesDifficulty FROM UidUserPersistedData WHERE _id = ?",
+            {id});
+        LeaveBreadcrumb({"[GtUCS] END id:", ToText(id)});
+        if (!row) return std::nullopt;
+        return UserChildSave{.id = id,
+                             .name = row->Text(0),
+                             .gender = row->Text(1),
+                             .ageCategory = row->Text(2),
+                             .tags = ListOf<std::string>(row->Text(3)),
+                             .birthDate = row->Integer(4).value_or(0),
+                             .totalGamesDifficulty = row->Text(5)};
+    } catch (const std::exception&) {
+        ReportDatabaseFailure(Format("[RealmDatabase.GetUserChildSave(int id)] Exception on read. Id = {0}", id));
+        return std::nullopt;
+    }
+}
+
+std::optional<UserParentData> GetUserParentSave() {
+    LeaveBreadcrumb({"[GtUPS] START"});
+    try {
+        const auto row =
+            DatabaseHandle()->First("SELECT _id, email, name, phone, timezoneOffset, defaultChildId, childsIdsList, "
+                                    "acceptTermsOfUse, country, language FROM UserParentPersistedData ORDER BY rowid");
+        LeaveBreadcrumb({row ? "[GtUPS] END" : "[GtUPS] END (data==null)"});
+        if (!row) return std::nullopt;
+        return UserParentData{.Id = int(row->Integer(0).value_or(0)),
+                              .Email = row->Text(1),
+                              .Name = row->Text(2),
+                              .Phone = row->Text(3),
+                              .TimezoneOffset = std::int16_t(row->Integer(4).value_or(0)),
+                              .DefaultChildId = row->Integer(5),
+                              .ChildsIdsList = ListOf<int>(row->Text(6)),
+                              .AcceptTermsOfUse = row->Integer(7).value_or(0) != 0,
+                              .Country = row->Text(8),
+                              .Language = FromName<Language>(row->Text(9).value_or("")).value_or(Language::Eng)};
+    } catch (const std::exception&) {
+        ReportDatabaseFailure("[RealmDatabase.GetUserParentSave] Exception on read. ");
+        return std::nullopt;
+    }
+}
+
+bool RemoveAll() {
+    LeaveBreadcrumb({"[RmAll] START"});
+    const DatabaseHandle database;
+    auto transaction = database.BeginWrite();
+    try {
+        for (const std::string& table : DatabaseSchema::TableNames()) database->Run("DELETE FROM " + table);
+        transaction.Commit();
+    } catch (const std::exception& failure) {
+        DebugTarv::LogErrorFormat(DebugTag::Critical, "[RealmDatabase.RemoveAll] Exception: {0}", failure.what());
+        return false;
+    }
+    database->Scrub(); // the parent asked for the device to be cleared
+    LeaveBreadcrumb({"[RmAll] END"});
+    return true;
+}
+
+void Dispose() {
+    DatabaseHandle::CloseThreadConnection();
+}
+
+}

@@ -1,0 +1,79 @@
+// The only gate to the local database. Any thread may call, and each operation is one transaction.
+// A failure is logged and shows in the answer: reads give their default, saves give false and leave the old value.
+#pragma once
+#include "app/records/GamesDifficulty.h"
+#include "app/records/UserParentData.h"
+
+namespace app::RealmDatabase {
+
+inline constexpr char AB_TEST_KEY[] = "abTest";
+inline constexpr char DEFAULT_CFG_KEY[] = "default-config";
+inline constexpr char CATALOG_CONFIG_KEY[] = "catalog-config";
+inline constexpr char USER_KEY[] = "User";
+inline constexpr char VENTREL_CACHE_KEY[] = "ventrelCacheExists";
+// The text under this key, the parent's access token, is stored encrypted. Never let a page choose this key.
+inline constexpr char ACCESS_TOKEN_KEY[] = "hkqjdx_xjaai_oju";
+
+// Texts, integers and flags have their keys to themselves. Remove answers whether there was such a record.
+bool SaveString(std::string_view key, std::optional<std::string_view> value);
+std::string ReadString(std::string_view key, std::string_view defaultValue = "");
+// For those who must tell a failed read from a missing text.
+engine::Result<std::optional<std::string>> TryReadString(std::string_view key);
+bool RemoveString(std::string_view key);
+bool SaveInt(std::string_view key, int value);
+std::optional<int> ReadInt(std::string_view key);
+bool RemoveInt(std::string_view key);
+bool SaveBool(std::string_view key, bool value);
+std::optional<bool> ReadBool(std::string_view key);
+
+// The texts are empty while nothing is stored.
+std::string GetAbTest();
+bool SaveAbTest(std::string_view abTest);
+std::string LoadCatalogConfig();
+bool SaveCatalogConfig(std::string_view json);
+std::string LoadDefaultConfig();
+bool SaveDefaultConfig(std::string_view json);
+std::string LoadUser(std::int64_t puid);
+bool SaveUser(std::int64_t puid, std::string_view serializedUser);
+std::string VersionSupportedKey(std::string_view version);
+std::optional<bool> GetVersionSupported(std::string_view version);
+bool SaveVersionSupported(std::string_view version, bool supported);
+bool GetVentrelCacheFlag();
+bool SetVentrelCacheFlag(bool exists);
+
+struct WebGlGameSave {
+    std::optional<std::string> data;
+    std::int64_t timeStamp = 0; // Unix seconds
+    bool operator==(const WebGlGameSave&) const = default;
+};
+enum class Overwrite { Always, UnlessNewer };
+bool SaveWebGlGameData(std::string_view id, std::optional<std::string_view> data, std::int64_t timeStamp,
+                       Overwrite overwrite = Overwrite::Always);
+std::optional<WebGlGameSave> ReadWebGlGameData(std::string_view id);
+
+bool SaveCommandQueue(std::string_view id, std::optional<std::string_view> serializedCommands);
+std::optional<std::string> LoadCommandQueue(std::string_view id);
+
+// Only files of the older account scheme have these two (see DataMigration).
+struct UserChildSave {
+    std::int64_t id = 0;
+    std::optional<std::string> name, gender, ageCategory;
+    std::vector<std::string> tags;
+    std::int64_t birthDate = 0; // ticks
+    std::optional<std::string> totalGamesDifficulty;
+};
+std::optional<UserChildSave> GetUserChildSave(std::int64_t id);
+std::optional<UserParentData> GetUserParentSave();
+
+// The data is a GamesDifficultyResponse as JSON, and is stored unread.
+bool SaveDifficultyOfGames(std::int64_t uid, std::string_view data);
+std::optional<GamesDifficultyResponse> GetDifficultyOfGames(std::int64_t uid);
+// A user without stored difficulties starts from the built-in ones for the age in their child record.
+void SaveDifficultyOfGame(std::int64_t uid, const std::string& gameId, const std::string& difficulty, Language language);
+
+// Deletes every record, or none. Alone of all operations, it throws if the database cannot be opened or locked.
+bool RemoveAll();
+// Closes the calling thread's connection; those of other threads close when these end.
+void Dispose();
+
+}
