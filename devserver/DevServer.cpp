@@ -57,6 +57,7 @@ Result<Trouble> Trouble::Parse(std::string_view text) {
 }
 
 DevServer::DevServer(std::filesystem::path folder, int port) : folder(std::move(folder)), port(port) {
+    Serve("/connection", "ok"); // the app's probe of whether it is online
     if (const auto started = Start(); !started) throw std::runtime_error(started.Why());
 }
 

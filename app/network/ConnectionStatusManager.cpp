@@ -1,0 +1,56 @@
+#include "app/network/ConnectionStatusManager.h"
+#include "app/network/NetworkManager.h"
+#include "common/Exception.h"
+#include "common/log/ILogger.h"
+#include "engine/Clock.h"
+#include "engine/Strings.h"
+
+using namespace engine;
+
+namespace app {
+
+ConnectionStatusManager::ConnectionStatusManager(common::ILogger& logger, NetworkManager& network)
+    : logger(logger), network(network), lastWifiCheck(GetClock().realTime) {}
+
+void ConnectionStatusManager::ForceSetStatus(GameConnectionStatus newStatus, const std::string& reason) {
+    if (newStatus != status) {
+        const std::string reasonText = reason.empty() ? "IsNullOrEmpty" : reason;
+        logger.Log(Format("[ConnectionStatusManager.SetStatus] newStatus={0}, reason={1}", newStatus, reasonText));
+        ConnectionStatusChanged.Raise(newStatus, reasonText);
+    }
+    status = newStatus;
+}
+
+void ConnectionStatusManager::StartUp() {
+    Dispose();
+    PingLoop();
+}
+
+void ConnectionStatusManager::Update() {
+    const double now = GetClock().realTime;
+    if (now - lastWifiCheck <= PING_RATE) return;
+    lastWifiCheck = now;
+    WifiStatusFetched.Raise(network.IsWifiEnabled());
+}
+
+Task<> ConnectionStatusManager::PingLoop() {
+    while (true) {
+        Ping();
+        co_await RealSeconds(PING_RATE);
+    }
+}
+
+Task<> ConnectionStatusManager::Ping() {
+    try {
+        const ProbeResult probe = co_await network.CheckInternetConnection();
+        // Marked last when all is well, so that no other thread sees "probed, and not online" in between.
+        if (!probe.reachable) firstPingPerformed = true;
+        ForceSetStatus(probe.reachable ? GameConnectionStatus::Online : GameConnectionStatus::Offline, "Ping");
+        firstPingPerformed = true;
+    } catch (const std::exception&) {
+        const auto error = common::Exception::From(std::current_exception());
+        logger.Warning(Format("[ConnectionStatusManager.Ping] {0} {1}", error, error.Message()));
+    }
+}
+
+}

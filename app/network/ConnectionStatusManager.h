@@ -1,0 +1,48 @@
+// Knows whether the app is online: it probes the back end every ten seconds, and downloads that fail tell it so.
+#pragma once
+#include "app/network/GameConnectionStatus.h"
+#include "engine/SharedEvent.h"
+#include "engine/Task.h"
+#include <atomic>
+
+namespace common {
+class ILogger;
+}
+
+namespace app {
+
+class NetworkManager;
+
+class ConnectionStatusManager : public engine::Owner {
+public:
+    static constexpr double PING_RATE = 10;
+
+    ConnectionStatusManager(common::ILogger& logger, NetworkManager& network);
+
+    // With the reason, on any thread, and before Status changes.
+    engine::SharedEvent<GameConnectionStatus, const std::string&> ConnectionStatusChanged;
+    engine::SharedEvent<bool> WifiStatusFetched;
+
+    // For any thread.
+    GameConnectionStatus Status() const { return status; }
+    // Hopeful until the first probe is over.
+    bool IsConnectionExist() const { return status == GameConnectionStatus::Online || !firstPingPerformed; }
+    void ForceSetStatus(GameConnectionStatus newStatus, const std::string& reason);
+
+    // For the main thread. StartUp may follow Dispose.
+    void StartUp();
+    void Update();
+    void Dispose() { EndWaitingTasks(); }
+
+private:
+    engine::Task<> PingLoop();
+    engine::Task<> Ping();
+
+    common::ILogger& logger;
+    NetworkManager& network;
+    std::atomic<GameConnectionStatus> status = GameConnectionStatus::None;
+    std::atomic<bool> firstPingPerformed = false;
+    double lastWifiCheck;
+};
+
+}

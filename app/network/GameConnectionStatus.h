@@ -1,0 +1,9 @@
+// Whether the app can reach its back end; None until the first probe is over.
+#pragma once
+#include "engine/Names.h"
+
+namespace app {
+
+NAMED_ENUM(GameConnectionStatus, None, Online, Offline);
+
+}
