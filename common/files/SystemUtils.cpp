@@ -62,12 +62,6 @@ std::string FromUtf16(std::string_view bytes, bool highByteFirst) {
     return EncodeUtf8(characters);
 }
 
-std::string Decoded(const std::string& bytes) {
-    if (bytes.starts_with("\xEF\xBB\xBF")) return bytes.substr(3);
-    if (bytes.starts_with("\xFF\xFE") || bytes.starts_with("\xFE\xFF")) return FromUtf16(bytes.substr(2), bytes[0] == '\xFE');
-    return bytes;
-}
-
 // Unlike the library's copy, this leaves no half file at the target.
 void CopyWhole(const fs::path& from, const fs::path& to) {
     const Result<std::string> bytes = ReadFile(from);
@@ -209,6 +203,12 @@ std::optional<std::string> TryReadFileBytes(const std::string& path) {
     return std::nullopt;
 }
 
+std::string DecodeText(const std::string& bytes) {
+    if (bytes.starts_with("\xEF\xBB\xBF")) return bytes.substr(3);
+    if (bytes.starts_with("\xFF\xFE") || bytes.starts_with("\xFE\xFF")) return FromUtf16(bytes.substr(2), bytes[0] == '\xFE');
+    return bytes;
+}
+
 std::optional<std::string> TryReadFileText(const std::string& path) {
     const std::string writer = "[SystemUtils.TryReadFileText] ";
     const fs::path file = Located(path);
@@ -221,7 +221,7 @@ std::optional<std::string> TryReadFileText(const std::string& path) {
         Logger::Error(writer + "Exception to try Read File Text from: '" + path + "'. " + bytes.Why());
         return std::nullopt;
     }
-    std::string text = Decoded(*bytes);
+    std::string text = DecodeText(*bytes);
     if (text.empty()) Logger::Error(writer + "Empty file read from: '" + path + "'.");
     return text;
 }

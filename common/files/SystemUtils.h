@@ -32,7 +32,9 @@ bool TryCopyContentDirectory(const std::string& fromPath, const std::string& toP
 
 std::optional<std::string> TryReadFileBytes(const std::string& path);
 engine::Task<std::optional<std::string>> TryReadFileBytesAsync(std::string path);
-// As UTF-8, whatever the byte-order mark says. A missing file is no error.
+// As UTF-8, whatever the byte-order mark says.
+std::string DecodeText(const std::string& bytes);
+// The same from a file. A missing file is no error.
 std::optional<std::string> TryReadFileText(const std::string& path);
 engine::Task<std::optional<std::string>> TryReadFileTextAsync(std::string path);
 // A path that ends in "/" only makes that folder.

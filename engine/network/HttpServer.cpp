@@ -132,11 +132,4 @@ ServerAnswer HttpServer::AnswerTo(const ServerRequest& request) const {
     return {.status = 500};
 }
 
-std::optional<std::filesystem::path> FileBelow(const std::filesystem::path& folder, std::string_view path) {
-    if (path.find('\0') != path.npos) return std::nullopt;
-    const auto relative = std::filesystem::path(path).relative_path().lexically_normal();
-    if (!relative.empty() && *relative.begin() == "..") return std::nullopt;
-    return folder / relative;
-}
-
 }

@@ -59,7 +59,4 @@ private:
     std::jthread accepting;
 };
 
-// The file that a request's path names in a served folder; none if the path leaves the folder.
-std::optional<std::filesystem::path> FileBelow(const std::filesystem::path& folder, std::string_view path);
-
 }

@@ -77,6 +77,13 @@ bool IsPartialFile(const std::filesystem::path& file) {
     return file.filename().string().starts_with(partialPrefix);
 }
 
+std::optional<std::filesystem::path> FileBelow(const std::filesystem::path& folder, std::string_view path) {
+    if (path.find('\0') != path.npos) return std::nullopt;
+    const auto relative = std::filesystem::path(path).relative_path().lexically_normal();
+    if (!relative.empty() && *relative.begin() == "..") return std::nullopt;
+    return folder / relative;
+}
+
 TemporaryFolder::TemporaryFolder() {
     std::string name = std::filesystem::temp_directory_path() / "gravik-XXXXXX";
     if (!mkdtemp(name.data())) throw std::system_error(errno, std::generic_category(), name);

@@ -33,6 +33,9 @@ private:
 // Whether this is a file that is being written, or that a crash left behind.
 bool IsPartialFile(const std::filesystem::path& file);
 
+// What a path from outside names in this folder, with or without a "/" in front; none if it leaves the folder.
+std::optional<std::filesystem::path> FileBelow(const std::filesystem::path& folder, std::string_view path);
+
 // A new, empty folder that goes, with all in it, when this does.
 class TemporaryFolder {
 public:

@@ -1,0 +1,180 @@
+#include "app/content/SystemDependenciesDownloader.h"
+#include "app/content/ProtocolUrlResolver.h"
+#include "app/network/ConnectionStatusManager.h"
+#include "common/files/SystemUtils.h"
+#include "common/log/Logger.h"
+#include "engine/Strings.h"
+#include "engine/network/Url.h"
+#include "engine/storage/Files.h"
+
+using namespace engine;
+using namespace common;
+namespace fs = std::filesystem;
+
+namespace app {
+
+namespace {
+
+using PathsByUrl = SystemDependenciesDownloader::PathsByUrl;
+constexpr auto abandonedAfter = std::chrono::hours(24);
+
+// None if there is no such file.
+std::optional<std::uintmax_t> SizeOf(const std::string& file) {
+    std::error_code absent;
+    const auto size = fs::file_size(file, absent);
+    return absent ? std::nullopt : std::optional(size);
+}
+
+Result<> AsResult(const DownloadError& error) {
+    if (error) return Failure{error->Message()};
+    return {};
+}
+
+std::string FailureReport(const std::string& url, const Exception& error) {
+    const Json details(Json::Members(error.details.begin(), error.details.end()));
+    return Format("[SystemDependenciesDownloader.DownloadAndCache] Exception: {0}; url: {1}; message: {2}; Extra details: {3}",
+                  error.TypeName(), url, error.Message(), error.details.empty() ? "" : details.Compact());
+}
+
+Task<Result<PathsByUrl>> AfterAll(std::vector<Task<Result<>>> downloads, PathsByUrl paths) {
+    Result<> first;
+    for (const auto& download : downloads) {
+        const Result<> outcome = co_await download;
+        if (first) first = outcome;
+    }
+    if (!first)
+        Logger::Error("[SystemDependenciesDownloader.DownloadAllDependencies] Exception on load. Message: " + first.Why());
+    co_return paths;
+}
+
+// What a killed run left behind would otherwise stay for ever.
+void RemoveIfAbandoned(const fs::path& partial) {
+    std::error_code gone;
+    const auto written = fs::last_write_time(partial, gone);
+    if (!gone && fs::file_time_type::clock::now() - written > abandonedAfter) fs::remove(partial, gone);
+}
+
+// File by file: the fresh cache is read first, so whatever stays in it is never refreshed.
+bool Promote(const fs::path& fresh, const fs::path& cache) {
+    std::error_code error;
+    const std::vector<fs::directory_entry> entries(fs::directory_iterator(fresh, error), {});
+    bool allMoved = !error || error == std::errc::no_such_file_or_directory;
+    for (const fs::directory_entry& entry : entries) {
+        const fs::path target = cache / entry.path().filename();
+        if (entry.is_directory(error)) allMoved &= Promote(entry, target);
+        else if (IsPartialFile(entry)) RemoveIfAbandoned(entry);
+        else allMoved &= SystemUtils::TryMoveFile(entry.path(), target);
+    }
+    fs::remove(fresh, error); // only if it is empty
+    return allMoved;
+}
+
+}
+
+SystemDependenciesDownloader::SystemDependenciesDownloader(WebClientHelper& client, WorkGroup& workers, std::string root)
+    : PersistentDataPath(root), CacheRoot(root), FreshCacheRoot(fs::path(root) / "fresh"),
+      BackupCacheRoot(fs::path(root) / "backup"), client(client), workers(workers) {}
+
+std::optional<std::string> SystemDependenciesDownloader::key(Text url, Text path) {
+    const auto uri = Url::Parse(url);
+    if (!uri) return std::nullopt;
+    return uri->Origin() + uri->path + " $$$ " + path;
+}
+
+bool SystemDependenciesDownloader::IsDownloaded(Text url, Text path) const {
+    const std::string wanted = key(url, path).value_or("");
+    std::unique_lock held(lock);
+    const auto size = SizeOf(path);
+    if (!size || dependencies.contains(wanted)) return false;
+    if (*size > 0) return true;
+    std::error_code error;
+    fs::remove(path, error); // under the lock, or it might hit a copy that has just come
+    held.unlock();
+    Logger::Error("[SystemDependenciesDownloader.IsDownloaded] zero file size! path: " + path);
+    if (error) Logger::Error("[SystemDependenciesDownloader.IsDownloaded] the file was not deleted: " + error.message());
+    return false;
+}
+
+Task<Result<>> SystemDependenciesDownloader::DownloadAlways(Text url, Text path) {
+    return workers.Run([=, this] { return DownloadAlwaysBlocking(url, path); });
+}
+
+Task<Result<>> SystemDependenciesDownloader::DownloadIfNotCached(Text url, Text path) {
+    return workers.Run([=, this] { return AsResult(Download(url, path, When::IfMissing)); });
+}
+
+Task<Result<>> SystemDependenciesDownloader::DownloadAndCache(Text url, Text path) {
+    return workers.Run([=, this] { return DownloadAndCacheBlocking(url, path); });
+}
+
+Result<> SystemDependenciesDownloader::DownloadAlwaysBlocking(Text url, Text path) {
+    return AsResult(Download(url, path, When::Always));
+}
+
+Result<> SystemDependenciesDownloader::DownloadAndCacheBlocking(Text url, Text path) {
+    const DownloadError error = Download(url, path, When::IfMissing);
+    if (error && !client.IsStopping()) client.RaiseDownloadingFailed(url, FailureReport(url, *error));
+    return AsResult(error);
+}
+
+DownloadError SystemDependenciesDownloader::Download(Text url, Text path, When when) {
+    WaitForPromotion();
+    if (when == When::IfMissing && IsDownloaded(url, path)) return std::nullopt;
+    const auto wanted = key(url, path);
+    if (!wanted) return Exception("InvalidUrl", Url::Parse(url).Why());
+
+    const DownloadError error = ShareTransfer(*wanted, url, path, when);
+    if (!error || client.IsStopping()) return error;
+    OnDownloadFailed.Raise(url);
+    if (ConnectionStatusManager* manager = connection)
+        manager->ForceSetStatus(GameConnectionStatus::Offline, "SystemDependenciesDownloaderFailed. url=" + url);
+    return error;
+}
+
+// The first to ask does the transfer; the others wait for its outcome.
+DownloadError SystemDependenciesDownloader::ShareTransfer(Text key, Text url, Text path, When when) {
+    std::unique_lock held(lock);
+    if (dependencies.contains(key)) {
+        const auto underWay = dependencies[key];
+        held.unlock();
+        return underWay.get();
+    }
+    if (when == When::IfMissing && SizeOf(path) > 0) return std::nullopt; // a transfer has ended since the caller looked
+    std::promise<DownloadError> outcome;
+    dependencies[key] = outcome.get_future();
+    held.unlock();
+
+    DownloadError error;
+    try {
+        error = client.DownloadFile(url, path, inactivityTimeout);
+    } catch (...) {
+        error = Exception::From(std::current_exception());
+    }
+    held.lock();
+    dependencies.erase(key);
+    outcome.set_value(error);
+    return error;
+}
+
+Task<Result<PathsByUrl>> SystemDependenciesDownloader::DownloadAllDependencies(std::vector<std::string> urls) {
+    PathsByUrl paths;
+    std::vector<Task<Result<>>> downloads;
+    for (const std::string& url : urls) {
+        const auto path = ProtocolUrlResolver::UrlToPath(url);
+        if (!path) return Ready<Result<PathsByUrl>>(Failure{"'" + url + "' is no URL"});
+        paths[url] = fs::path(CacheRoot) / *path;
+        downloads.push_back(DownloadAndCache(url, paths[url]));
+    }
+    return AfterAll(std::move(downloads), std::move(paths));
+}
+
+Task<bool> SystemDependenciesDownloader::ClearFreshCache() {
+    WaitForPromotion();
+    return promotion.Run([this] { return Promote(FreshCacheRoot, CacheRoot); });
+}
+
+void SystemDependenciesDownloader::WaitForPromotion() const {
+    promotion.Wait();
+}
+
+}

@@ -1,0 +1,59 @@
+// The one place that puts remote files into the content cache: one transfer however many ask, and never half a file.
+// The tasks are for the main thread and do their work on workers; all else is for any thread.
+#pragma once
+#include "app/content/WebClientHelper.h"
+#include "engine/WorkGroup.h"
+#include <future>
+
+namespace app {
+
+class ConnectionStatusManager;
+
+class SystemDependenciesDownloader {
+public:
+    using Text = const std::string&;
+    using PathsByUrl = std::map<std::string, std::string>;
+
+    SystemDependenciesDownloader(WebClientHelper& client, engine::WorkGroup& workers, std::string persistentDataPath);
+    void InjectDependencies(ConnectionStatusManager* manager) { connection = manager; }
+
+    const std::string PersistentDataPath, CacheRoot;
+    const std::string FreshCacheRoot; // what came in this run; it becomes the cache at the next start
+    const std::string BackupCacheRoot;
+    double inactivityTimeout = 5;
+    engine::SharedEvent<Text> OnDownloadFailed;
+
+    // Requests with the same key share a transfer. None for what is no URL.
+    static std::optional<std::string> key(Text url, Text path);
+    // There, not empty, and not being downloaded. An empty file is deleted.
+    bool IsDownloaded(Text url, Text path) const;
+
+    // A failure marks the app offline. Only DownloadAndCache also reports it a second time, with its details.
+    engine::Task<engine::Result<>> DownloadAlways(Text url, Text path);
+    engine::Task<engine::Result<>> DownloadIfNotCached(Text url, Text path);
+    engine::Task<engine::Result<>> DownloadAndCache(Text url, Text path);
+    engine::Result<> DownloadAlwaysBlocking(Text url, Text path);
+    engine::Result<> DownloadAndCacheBlocking(Text url, Text path);
+
+    // All at once, into the cache. Every address gets its path, whether its download succeeded or not; what is no URL fails all.
+    engine::Task<engine::Result<PathsByUrl>> DownloadAllDependencies(std::vector<std::string> urls);
+
+    // Moves the fresh cache into the cache. The task need not be awaited; it tells whether every finished file was moved.
+    engine::Task<bool> ClearFreshCache();
+    // Whoever is about to hand out a path waits here first, so that the file does not move away under its reader.
+    void WaitForPromotion() const;
+
+private:
+    enum class When { Always, IfMissing };
+    DownloadError Download(Text url, Text path, When when);
+    DownloadError ShareTransfer(Text key, Text url, Text path, When when);
+
+    WebClientHelper& client;
+    engine::WorkGroup& workers;
+    std::atomic<ConnectionStatusManager*> connection = nullptr;
+    mutable std::mutex lock;
+    std::map<std::string, std::shared_future<DownloadError>> dependencies;
+    mutable engine::WorkGroup promotion;
+};
+
+}

@@ -1,0 +1,69 @@
+#include "app/content/UrlProtocols.h"
+#include "common/log/Logger.h"
+#include "engine/Strings.h"
+
+using namespace engine;
+using namespace common;
+
+namespace app::UrlProtocols {
+
+namespace {
+
+std::mutex lock;
+ProtocolMap protocols;
+std::shared_ptr<const Json> originalCfg = std::make_shared<Json>();
+
+}
+
+ProtocolMap Protocols() {
+    const std::lock_guard held(lock);
+    return protocols;
+}
+
+std::shared_ptr<const Json> OriginalCfg() {
+    const std::lock_guard held(lock);
+    return originalCfg;
+}
+
+void SetProtocols(std::optional<ProtocolMap> newProtocols) {
+    if (!newProtocols) return Logger::Error("[UrlProtocols.SetProtocols] newProtocols is null");
+    const std::lock_guard held(lock);
+    protocols = std::move(*newProtocols);
+}
+
+void SetConfig(Json cfg) {
+    const std::lock_guard held(lock);
+    originalCfg = std::make_shared<Json>(std::move(cfg));
+}
+
+Result<std::string> ResolveUrl(const std::string& url) {
+    return ProtocolUrlResolver::ResolveUrl(url, Protocols(), *OriginalCfg());
+}
+
+Result<std::string> ResolveUrlByPath(const std::string& path) {
+    const auto pieces = Split(path, "/");
+    if (pieces.size() < 3) return Failure{"the path '" + path + "' names no protocol"};
+    return ResolveUrl(pieces[2] + "://" + Join({pieces.begin() + 3, pieces.end()}, "/"));
+}
+
+std::string HostWithProtocol(const Url& uri) {
+    return uri.scheme + "://" + uri.host;
+}
+
+std::string GetRootDirectoryByProtocolKey(const std::string& key) {
+    const std::string writer = "[UrlProtocols.GetRootDirectoryByProtocolKey] ";
+    if (key.empty()) {
+        Logger::Log(writer + "Protocol key id null");
+        return "";
+    }
+    ProtocolMap known = Protocols();
+    if (!known.contains(key)) {
+        const Json all(Json::Members(known.begin(), known.end()));
+        Logger::Error(writer + "Protocols not contain key: " + key + ". Protocols: " + all.Compact());
+    }
+    if (const auto path = ProtocolUrlResolver::UrlToPath(known[key]); !IsNullOrEmpty(path)) return Split(*path, "/").front();
+    Logger::Warning(writer + "return empty string for protocol: " + key + ".");
+    return "";
+}
+
+}

@@ -1,0 +1,24 @@
+// The protocol map and the raw client configuration that are in force, and the address rules with them. For any thread.
+#pragma once
+#include "app/content/ProtocolUrlResolver.h"
+#include "engine/network/Url.h"
+
+namespace app::UrlProtocols {
+
+// Empty and null until the remote configuration is applied. Each is replaced whole.
+ProtocolMap Protocols();
+std::shared_ptr<const engine::Json> OriginalCfg();
+// None is refused.
+void SetProtocols(std::optional<ProtocolMap> newProtocols);
+void SetConfig(engine::Json cfg);
+
+engine::Result<std::string> ResolveUrl(const std::string& url);
+// From a path of the local web server: "/cache/main-cdn/a.png?v=2".
+engine::Result<std::string> ResolveUrlByPath(const std::string& path);
+
+// Without the port.
+std::string HostWithProtocol(const engine::Url& uri);
+// The cache folder of all files of that scheme's host; empty if the key is unknown.
+std::string GetRootDirectoryByProtocolKey(const std::string& key);
+
+}
