@@ -70,8 +70,7 @@ Object& AllScenes() {
 }
 
 Placement Object::Local() const {
-    const Vector turn = rotation == 0 ? Vector{1, 0} : Vector::Towards(rotation);
-    return {turn.x * scale.x, turn.y * scale.x, -turn.y * scale.y, turn.x * scale.y, position.x, position.y, z, zScale};
+    return Local(rotation == 0 ? Vector{1, 0} : Vector::Towards(rotation));
 }
 
 Placement Object::World() const {

@@ -112,6 +112,10 @@ public:
     std::string name, tag;
 
     Placement Local() const;
+    // For who knows the direction of its rotation already.
+    Placement Local(Vector turn) const {
+        return {turn.x * scale.x, turn.y * scale.x, -turn.y * scale.y, turn.x * scale.y, position.x, position.y, z, zScale};
+    }
     Placement World() const;
     Vector WorldPosition() const;
     float WorldRotation() const;

@@ -1,0 +1,44 @@
+// Puts pictures on the graphics card when they are first drawn: small ones on shared pages, so that they join one batch.
+#pragma once
+#include "engine/drawing/Painting.h"
+#include "engine/drawing/Texture.h"
+
+namespace engine {
+
+class Atlas {
+public:
+    Atlas() = default;
+    Atlas(const Atlas&) = delete;
+    ~Atlas();
+
+    // Whatever was painted before must be painted again.
+    void Pack(const std::vector<Painting::Wanted>& wanted);
+    // Frees what belonged to pictures that are gone. If that is most of the pages, the rest is packed anew as it is drawn.
+    void Tidy();
+    int Pages() const { return pages ? pages->pages : 0; }
+
+private:
+    struct Entry {
+        std::weak_ptr<const Picture> picture;
+        std::unique_ptr<Texture> alone; // of a large one
+        long area = 0;                  // on the pages
+    };
+    struct Shelf {
+        int page, y, height, filled;
+    };
+
+    void Add(const Picture& picture, Pixels pixels, float sharpUpTo);
+    void PutAlone(const Picture& picture, Pixels pixels, Entry& entry);
+    void PutOnPage(const Picture& picture, const Pixels& pixels, Entry& entry);
+    Shelf& ShelfFor(int width, int height);
+    void AddPage();
+    void DropPages();
+
+    std::vector<Entry> entries;
+    std::unique_ptr<Texture> pages;
+    std::vector<Shelf> shelves;
+    std::vector<int> pageHeights; // how far each is filled with shelves
+    long usedArea = 0;
+};
+
+}

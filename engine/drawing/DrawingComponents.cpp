@@ -1,0 +1,12 @@
+#include "engine/drawing/DrawingComponents.h"
+#include "engine/Components.h"
+#include "engine/drawing/Camera.h"
+#include "engine/drawing/SpriteRenderer.h"
+
+namespace engine {
+
+void AddDrawingComponents(Components& components) {
+    components.Add<Camera, VisibilityWatcher, Group, Opacity, SpriteRenderer, SpriteMask>();
+}
+
+}

@@ -1,0 +1,21 @@
+#include "engine/drawing/Painting.h"
+
+namespace engine {
+
+void Painting::Clear() {
+    quads = 0;
+    pieces.clear();
+    rows.clear();
+    shadings.clear();
+    wanted.clear();
+    sequence.clear();
+    maskPages.clear();
+}
+
+void Painting::Want(const Picture& picture, float magnification) {
+    const auto at = std::ranges::find(wanted, &picture, &Wanted::picture);
+    if (at == wanted.end()) wanted.push_back({&picture, magnification});
+    else at->magnification = std::max(at->magnification, magnification);
+}
+
+}

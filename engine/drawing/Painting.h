@@ -1,0 +1,65 @@
+// What a painter leaves for the renderer: quads, and all that is needed to draw them.
+#pragma once
+#include "engine/drawing/Material.h"
+
+namespace engine {
+
+class Clip;
+
+// Follows the 64 layers of objects.
+inline constexpr std::uint8_t overlayAudience = 64;
+inline constexpr std::uint8_t outsideOfMask = 128;
+inline constexpr int masksPerPage = 4;
+
+struct Vertex {
+    float x, y, z, u, v;
+    std::uint32_t color;
+    std::uint8_t page;
+    std::uint8_t mask; // the number of its set of masks, counted from 1, plus outsideOfMask
+    std::uint16_t row; // counted from 1
+};
+
+struct Painting {
+    // Quads of one drawable that can be drawn in one go.
+    struct Piece {
+        const Texture* texture;
+        const Clip* clip;
+        std::uint32_t first, count;
+        std::uint16_t shading; // counted from 1
+        std::uint8_t audience;
+        std::uint8_t blend, effect;
+        bool masked;
+        bool operator==(const Piece&) const = default;
+    };
+    // The values of a quad with an effect, as the shader reads them.
+    struct Row {
+        Value place, first, second;
+        Vector pixelSize;
+        float aspect, unused;
+    };
+    // A drawable with a shader of its own.
+    struct Shading {
+        const Material* material;
+        const Values* values;
+    };
+    // A picture that is not on the graphics card yet, or too coarse there.
+    struct Wanted {
+        const Picture* picture;
+        float magnification;
+    };
+
+    void Clear();
+    void Want(const Picture& picture, float magnification);
+
+    std::vector<Vertex> vertices; // only grows; `quads` says how much is in use
+    std::uint32_t quads = 0;
+    std::vector<Piece> pieces;
+    std::vector<Row> rows;
+    std::vector<Shading> shadings;
+    std::vector<Wanted> wanted;
+    // Numbers of pieces: what is seen, from back to front, and the shapes for each page of masks.
+    std::vector<std::uint32_t> sequence;
+    std::vector<std::vector<std::uint32_t>> maskPages;
+};
+
+}

@@ -1,0 +1,136 @@
+#include "engine/drawing/Renderer.h"
+#include "engine/device/GraphicsContext.h"
+#include "engine/drawing/Effects.h"
+#include <GLES3/gl3.h>
+
+namespace engine {
+
+namespace {
+
+const void* Offset(std::size_t bytes) {
+    return reinterpret_cast<const void*>(bytes);
+}
+
+void UseBlend(Blend blend) {
+    switch (blend) {
+    case Blend::Normal:
+    case Blend::Additive: return glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    case Blend::Multiply: return glBlendFunc(GL_DST_COLOR, GL_ONE_MINUS_SRC_ALPHA);
+    case Blend::Erase: return glBlendFunc(GL_ZERO, GL_ONE_MINUS_SRC_ALPHA);
+    case Blend::Replace: return glBlendFunc(GL_ONE, GL_ZERO);
+    }
+}
+
+// False if it leaves nothing.
+bool UseClip(const Clip* clip, const View& view) {
+    const Box seen = view.Seen(clip);
+    if (!(seen.min.x < seen.max.x && seen.min.y < seen.max.y)) return false;
+    const auto whole = [](float pixels) { return int(std::lround(pixels)); };
+    glScissor(whole(seen.min.x), whole(seen.min.y), whole(seen.max.x) - whole(seen.min.x), whole(seen.max.y) - whole(seen.min.y));
+    return true;
+}
+
+}
+
+Renderer::Renderer() {
+    GraphicsContext::Get();
+    glGenVertexArrays(1, &vertexArray);
+    glGenBuffers(1, &vertexBuffer);
+    glGenBuffers(1, &indexBuffer);
+    glBindVertexArray(vertexArray);
+    glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer);
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indexBuffer);
+    glVertexAttribPointer(0, 3, GL_FLOAT, false, sizeof(Vertex), Offset(offsetof(Vertex, x)));
+    glVertexAttribPointer(1, 2, GL_FLOAT, false, sizeof(Vertex), Offset(offsetof(Vertex, u)));
+    glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, true, sizeof(Vertex), Offset(offsetof(Vertex, color)));
+    glVertexAttribIPointer(3, 4, GL_UNSIGNED_BYTE, sizeof(Vertex), Offset(offsetof(Vertex, page)));
+    for (unsigned attribute = 0; attribute < 4; ++attribute) glEnableVertexAttribArray(attribute);
+    glEnable(GL_BLEND);
+
+    glGenTextures(1, &rowTexture);
+    glActiveTexture(GL_TEXTURE0 + rowsUnit);
+    glBindTexture(GL_TEXTURE_2D, rowTexture);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_NEAREST);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_NEAREST);
+}
+
+Renderer::~Renderer() {
+    glDeleteTextures(1, &rowTexture);
+    glDeleteBuffers(1, &indexBuffer);
+    glDeleteBuffers(1, &vertexBuffer);
+    glDeleteVertexArrays(1, &vertexArray);
+}
+
+void Renderer::Take(const std::function<void(Painting&)>& paint) {
+    paint(painting);
+    if (!painting.wanted.empty()) {
+        atlas.Pack(painting.wanted);
+        paint(painting);
+    }
+    glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(painting.quads * 4 * sizeof(Vertex)), painting.vertices.data(), GL_STREAM_DRAW);
+    if (!painting.rows.empty()) UploadRows();
+}
+
+void Renderer::UploadRows() {
+    const std::size_t lines = (painting.rows.size() + rowsPerLine - 1) / rowsPerLine;
+    painting.rows.resize(lines * rowsPerLine);
+    glActiveTexture(GL_TEXTURE0 + rowsUnit);
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA32F, rowsPerLine * sizeof(Painting::Row) / sizeof(Value), int(lines), 0, GL_RGBA,
+                 GL_FLOAT, painting.rows.data());
+}
+
+void Renderer::Draw(const View& view, const Texture& into) {
+    batches.Build(painting, painting.sequence, view);
+    if (std::ranges::any_of(batches.All(), &Painting::Piece::masked)) DrawMasks(view, into);
+    into.DrawInto();
+    DrawBatches(batches, view, into, false);
+}
+
+void Renderer::DrawMasks(const View& view, const Texture& into) {
+    const int pages = int(painting.maskPages.size());
+    if (!masks) masks = std::make_unique<Texture>(into.width, into.height, pages);
+    else if (masks->width < into.width || masks->height < into.height || masks->pages < pages)
+        masks = std::make_unique<Texture>(std::max(masks->width, into.width), std::max(masks->height, into.height),
+                                          std::max(masks->pages, pages));
+    glActiveTexture(GL_TEXTURE0 + masksUnit);
+    glBindTexture(GL_TEXTURE_2D_ARRAY, 0); // never read and written at once
+    for (int page = 0; page < pages; ++page) {
+        masks->Clear({0, 0, 0, 0}, page);
+        glViewport(0, 0, into.width, into.height);
+        maskBatches.Build(painting, painting.maskPages[std::size_t(page)], view);
+        DrawBatches(maskBatches, view, *masks, true);
+    }
+    masks->DrawFrom(masksUnit);
+}
+
+void Renderer::DrawBatches(const Batches& some, const View& view, const Texture& into, bool asMasks) {
+    if (some.All().empty()) return;
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(some.Indices().size_bytes()), some.Indices().data(), GL_STREAM_DRAW);
+    glEnable(GL_SCISSOR_TEST);
+    for (const Painting::Piece& batch : some.All()) {
+        if (!batch.texture || batch.texture == &into || !UseClip(batch.clip, view)) continue;
+        const Program& program = ProgramFor(batch);
+        program.Use(view);
+        if (batch.shading) program.Fill(painting.shadings[batch.shading - 1]);
+        if (asMasks) glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_COLOR); // each channel joins its own masks
+        else UseBlend(Blend(batch.blend));
+        batch.texture->DrawFrom(picturesUnit);
+        glDrawElements(GL_TRIANGLES, GLsizei(batch.count * indicesPerQuad), GL_UNSIGNED_INT,
+                       Offset(batch.first * indicesPerQuad * sizeof(std::uint32_t)));
+    }
+    glDisable(GL_SCISSOR_TEST);
+}
+
+const Program& Renderer::ProgramFor(const Painting::Piece& batch) {
+    if (batch.shading) {
+        const Shader& shader = *painting.shadings[batch.shading - 1].material->shader;
+        return ownPrograms.try_emplace({shader.text, batch.masked}, shader.name, shader.text, batch.masked).first->second;
+    }
+    const std::pair key{Effect(batch.effect), batch.masked};
+    if (const auto known = effectPrograms.find(key); known != effectPrograms.end()) return known->second;
+    const std::string shade =
+        key.first == Effect::None ? "" : std::string("vec4 Shade(vec2 at) {") + RecipeOf(key.first).shade + "}";
+    return effectPrograms.try_emplace(key, NameOf(key.first), shade, batch.masked).first->second;
+}
+
+}

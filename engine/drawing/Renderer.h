@@ -1,0 +1,36 @@
+// Turns paintings into pixels. It opens the graphics context, if no window has.
+#pragma once
+#include "engine/drawing/Atlas.h"
+#include "engine/drawing/Batches.h"
+#include "engine/drawing/Program.h"
+
+namespace engine {
+
+class Renderer {
+public:
+    Renderer();
+    Renderer(const Renderer&) = delete;
+    ~Renderer();
+
+    // Lets `paint` fill the painting: a second time, if pictures had to be packed for it.
+    void Take(const std::function<void(Painting&)>& paint);
+    // What the view shows of the painting that was taken last, over what the texture holds.
+    void Draw(const View& view, const Texture& into);
+
+    Atlas atlas;
+
+private:
+    void UploadRows();
+    void DrawMasks(const View& view, const Texture& into);
+    void DrawBatches(const Batches& some, const View& view, const Texture& into, bool asMasks);
+    const Program& ProgramFor(const Painting::Piece& batch);
+
+    Painting painting;
+    Batches batches, maskBatches;
+    std::unique_ptr<Texture> masks;
+    std::map<std::pair<Effect, bool>, Program> effectPrograms;
+    std::map<std::pair<std::string, bool>, Program> ownPrograms; // by their text
+    unsigned vertexArray = 0, vertexBuffer = 0, indexBuffer = 0, rowTexture = 0;
+};
+
+}

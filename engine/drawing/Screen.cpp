@@ -1,0 +1,98 @@
+#include "engine/drawing/Screen.h"
+#include "engine/Engine.h"
+#include "engine/Log.h"
+#include "engine/drawing/RenderTexture.h"
+#include "engine/drawing/Renderer.h"
+
+namespace engine {
+
+Screen::Screen(Scope& scope) : System(scope) {}
+
+Screen::~Screen() = default;
+
+void Screen::Enlist(Camera& camera) {
+    std::erase(cameras, nullptr);
+    if (!std::ranges::count(cameras, Ref(camera))) cameras.push_back(camera);
+}
+
+std::vector<Ref<Camera>> Screen::Cameras() const {
+    // Those with a target come first, so that the screen shows what they drew in this frame.
+    const auto turn = [](const Ref<Camera>& camera) { return std::pair(!camera->target, camera->order); };
+    std::vector<Ref<Camera>> running;
+    for (const Ref<Camera>& camera : cameras)
+        if (camera && camera->Running()) running.insert(std::ranges::upper_bound(running, turn(camera), {}, turn), camera);
+    return running;
+}
+
+std::vector<View> Screen::Views() const {
+    std::vector<View> views;
+    for (const Ref<Camera>& camera : Cameras())
+        if (!camera->target) views.push_back(camera->GetView());
+    views.push_back(View::Overlay(Engine::Current().screenSize));
+    return views;
+}
+
+void Screen::Gather() {
+    const Engine& engine = Engine::Current();
+    if (std::exchange(gatheredVersion, engine.TreeVersion()) != engine.TreeVersion()) list.Gather(std::array{&engine.Root()});
+}
+
+void Screen::Arrange() {
+    Gather();
+    if (!std::exchange(isArranging, true)) {
+        try {
+            arranging.Raise(list);
+        } catch (...) {
+            LogFailure(std::current_exception(), "arranging");
+        }
+        isArranging = false;
+        Gather();
+    }
+    list.Place();
+}
+
+const DrawList& Screen::List() {
+    Arrange();
+    list.Sort();
+    return list;
+}
+
+void Screen::Draw() {
+    Arrange();
+}
+
+void Screen::FrameEnded() {
+    if (renderer) renderer->atlas.Tidy();
+}
+
+Renderer& Screen::GetRenderer() {
+    if (!renderer) renderer = std::make_unique<Renderer>();
+    return *renderer;
+}
+
+RenderTexture& Screen::Render() {
+    const Vector size = Engine::Current().screenSize;
+    if (!canvas || canvas->Size() != size) canvas = std::make_unique<RenderTexture>(int(size.x), int(size.y));
+    Arrange();
+
+    const std::vector<Ref<Camera>> drawing = Cameras();
+    DrawList::Style style{.pixelsPerUnit = 0};
+    for (const Ref<Camera>& camera : drawing)
+        style.pixelsPerUnit = std::max(style.pixelsPerUnit, camera->GetView().PixelsPerUnit());
+    renderer->Take([&](Painting& painting) { list.Paint(painting, style); });
+
+    canvas->Clear({0, 0, 0, 1});
+    for (const Ref<Camera>& camera : drawing) {
+        RenderTexture& into = camera->target ? *camera->target : *canvas;
+        if (camera->clears) into.Clear(camera->target ? camera->background : camera->background.WithAlpha(1));
+        renderer->Draw(camera->GetView(), into.GetTexture());
+    }
+    renderer->Draw(View::Overlay(size), canvas->GetTexture());
+    return *canvas;
+}
+
+Pixels Screen::Capture() {
+    return Render().Read();
+}
+
+}

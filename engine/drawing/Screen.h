@@ -1,0 +1,51 @@
+// What the cameras and the overlay show: `Engine::Current().Get<Screen>()`. It makes pixels only when it is asked for them.
+#pragma once
+#include "engine/drawing/Camera.h"
+#include "engine/drawing/DrawList.h"
+
+namespace engine {
+
+class Renderer;
+class RenderTexture;
+
+class Screen : public System {
+public:
+    explicit Screen(Scope& scope);
+    ~Screen() override;
+
+    // In every frame, and whenever the list is asked for: after the objects are gathered, before they are placed.
+    Event<const DrawList&> arranging;
+
+    // The running ones, in the order in which they draw.
+    std::vector<Ref<Camera>> Cameras() const;
+    // Of those that draw on the screen, and last the overlay's.
+    std::vector<View> Views() const;
+    // Arranged, placed and sorted as things stand now.
+    const DrawList& List();
+
+    // These draw things as they stand now.
+    RenderTexture& Render();
+    Pixels Capture();
+    Result<> Save(const std::filesystem::path& png) { return Capture().Save(png); }
+    Color ColorAt(Vector screenPoint) { return Capture().At(screenPoint); }
+
+    void Draw() override;
+    void FrameEnded() override;
+    // Opens the graphics context, if no window has.
+    Renderer& GetRenderer();
+
+private:
+    friend Camera;
+    void Enlist(Camera& camera);
+    void Gather();
+    void Arrange();
+
+    std::vector<Ref<Camera>> cameras;
+    DrawList list;
+    std::uint64_t gatheredVersion = 0;
+    bool isArranging = false;
+    std::unique_ptr<Renderer> renderer;
+    std::unique_ptr<RenderTexture> canvas;
+};
+
+}

@@ -1,0 +1,32 @@
+// Pages of pixels on the graphics card, which can be drawn from and into. The graphics context must be open.
+#pragma once
+#include "engine/drawing/Pixels.h"
+
+namespace engine {
+
+class Texture {
+public:
+    // Each level is half as large as the one before. What it holds at first is undefined.
+    Texture(int width, int height, int pages = 1, int levels = 1);
+    Texture(const Texture&) = delete;
+    ~Texture();
+
+    // The top row of the pixels becomes row `y`.
+    void Write(const Pixels& pixels, int x, int y, int page, int level) const;
+    void CopyPagesOf(const Texture& smaller) const;
+    // What was drawn into it.
+    Pixels Read() const;
+    void Clear(Color color, int page = 0) const;
+    // Draws the first page over all of the window.
+    void CopyToWindow(int windowWidth, int windowHeight) const;
+
+    void DrawFrom(int unit) const;
+    void DrawInto(int page = 0, int level = 0) const;
+
+    const int width, height, pages, levels;
+
+private:
+    unsigned texture = 0, framebuffer = 0;
+};
+
+}
