@@ -1,4 +1,5 @@
 #include "common/text/StringUtilities.h"
+#include "common/text/ReplaceHost.h"
 #include <gmock/gmock.h>
 
 using namespace common;
@@ -19,4 +20,11 @@ TEST(StringUtilities, CutsBetweenCharacters) {
     EXPECT_EQ(Clamp("абвгде", -1, true), "абвгде");
     EXPECT_EQ(Clamp(std::nullopt, 3), "");
     EXPECT_EQ(SeparateBy("кот", "-"), "к-о-т");
+}
+
+TEST(ReplaceHost, ChangesNothingButTheHost) {
+    EXPECT_EQ(*ReplaceHost("https://a.test:8443/a.test?q=1#f", "B.test"), "https://b.test:8443/a.test?q=1#f");
+    EXPECT_EQ(*ReplaceHost("http://a.test", "localhost"), "http://localhost/");
+    EXPECT_FALSE(ReplaceHost("no address", "localhost"));
+    EXPECT_FALSE(ReplaceHost("http://a.test/", "b.test/elsewhere"));
 }
