@@ -1,12 +1,15 @@
 #include "engine/Components.h"
 #include "engine/DestroyDetector.h"
 #include "engine/drawing/DrawingComponents.h"
+#include "engine/figures/Figure.h"
+#include "engine/particles/ParticleSystem.h"
 #include "engine/sound/Mixer.h"
+#include "engine/text/Text.h"
 
 namespace engine {
 
 void AddEngineComponents(Components& components) {
-    components.Add<DestroyDetector>();
+    components.Add<DestroyDetector, Figure, ParticleSystem, Text>();
     AddDrawingComponents(components);
     AddSoundComponents(components);
 }

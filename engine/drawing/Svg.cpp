@@ -70,7 +70,7 @@ std::optional<Vector> SvgSize(std::string_view svg) {
 
 Result<SvgPart> CutSvgPart(std::string_view svg, const std::string& id) {
     constexpr std::string_view closing = "</defs>";
-    const std::size_t start = svg.find("<defs");
+    const std::size_t start = std::min(svg.find("<defs"), svg.find("<style")); // the parts' style may stand before them
     const std::size_t end = svg.rfind(closing);
     if (start == svg.npos || end == svg.npos || end < start) return Failure{"no <defs>"};
     const std::string_view definitions = svg.substr(start, end + closing.size() - start);

@@ -1,0 +1,61 @@
+#include "engine/figures/FigureFile.h"
+#include "engine/Log.h"
+#include "engine/Scope.h"
+#include "engine/Settings.h"
+#include "engine/Strings.h"
+#include "engine/storage/Files.h"
+
+namespace engine {
+
+namespace {
+
+// Pictures are named from the figure's own folder.
+std::optional<std::string> ReadSvg(const Resources& resources, const std::string& figure, const std::string& name) {
+    const auto file = resources.Find((std::filesystem::path(figure).parent_path() / name).string(), {""});
+    return file ? std::optional(ReadFile(*file).Or("")) : std::nullopt;
+}
+
+// A whole file is drawn round its 0,0 like any part, so it is made the only part of a sheet.
+Result<Sprite> WholeAsPart(const std::string& svg) {
+    const std::size_t headEnd = svg.find('>', svg.find("<svg"));
+    const std::size_t tail = svg.rfind("</svg>");
+    if (headEnd == svg.npos || tail == svg.npos || tail < headEnd) return Failure{"it is no SVG"};
+    const std::string head = svg.substr(0, headEnd + 1);
+    const std::string content = svg.substr(headEnd + 1, tail - headEnd - 1);
+    return Sprite::FromSvgPart(head + "<defs><g id=\"whole-file\">" + content + "</g></defs></svg>", "whole-file", 1);
+}
+
+Result<Sprite> LoadPicture(const Resources& resources, const std::string& figure, const std::string& sheet,
+                           const std::string& name) {
+    if (!name.ends_with(".svg")) return Sprite::FromSvgPart(sheet, name, 1);
+    const auto svg = ReadSvg(resources, figure, name);
+    if (!svg) return Failure{"there is no such file"};
+    return WholeAsPart(*svg);
+}
+
+}
+
+std::shared_ptr<FigureFile> FigureFile::Load(Resources& resources, const std::string& path) {
+    const auto json = resources.Load<JsonFile>(path);
+    if (!json) return nullptr;
+    const auto file = std::make_shared<FigureFile>(FigureData::Parse(*json));
+    const FigureData& data = *file->data;
+
+    const auto sheet = ReadSvg(resources, path, data.sheet);
+    if (!sheet && !data.sheet.empty()) Log(LogLevel::Fault, Format("{0}: 'pictures': no file '{1}'", data.name, data.sheet));
+    for (const auto& [name, required] : data.pictures) {
+        const Result<Sprite> sprite = LoadPicture(resources, path, sheet.value_or(""), name);
+        if (!sprite && required) Log(LogLevel::Fault, Format("{0}: no picture '{1}': {2}", data.name, name, sprite.Why()));
+        file->sprites.push_back(sprite.Or({}));
+    }
+    return file;
+}
+
+void Read(std::shared_ptr<const FigureFile>& file, const Node& from) {
+    std::string path;
+    if (!from.IsNull()) Read(path, from);
+    file = path.empty() ? nullptr : from.reading.scope.resources.Load<FigureFile>(path);
+    if (!file && !path.empty()) from.Complain("no figure '" + path + "'");
+}
+
+}
