@@ -1,6 +1,7 @@
 #include "common/scene/Placing.h"
 #include "common/Exception.h"
 #include "engine/Log.h"
+#include "engine/drawing/Camera.h"
 
 using namespace engine;
 
@@ -14,6 +15,14 @@ void SetParent(Object& object, Object& parent, Vector position, bool isLocalPosi
 
 Vector Clamp(Vector position, const Box& rect) {
     return {std::max(rect.min.x, std::min(position.x, rect.max.x)), std::max(rect.min.y, std::min(position.y, rect.max.y))};
+}
+
+bool InView(const Ref<Camera>& camera, const Object& target) {
+    if (!camera) return false;
+    const View view = camera->GetView();
+    const float depth = target.World().z;
+    const Vector at = view.WorldToViewport(target.WorldPosition(), depth);
+    return depth > view.z && at.x > 0 && at.x < 1 && at.y > 0 && at.y < 1;
 }
 
 std::string GetHierarchy(Ref<Object> item) {

@@ -2,11 +2,17 @@
 #pragma once
 #include "engine/Object.h"
 
+namespace engine {
+class Camera;
+}
+
 namespace common {
 
 // Keeps the world's rotation and scale, then puts the object at the position.
 void SetParent(engine::Object& object, engine::Object& parent, engine::Vector position, bool isLocalPosition = false);
 engine::Vector Clamp(engine::Vector position, const engine::Box& rect);
+// Whether the object stands before the camera and inside its view; the very edge does not count.
+bool InView(const engine::Ref<engine::Camera>& camera, const engine::Object& target);
 // "Canvas|Panel|Button"
 std::string GetHierarchy(engine::Ref<engine::Object> item);
 

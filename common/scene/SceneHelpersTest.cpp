@@ -1,6 +1,7 @@
 #include "common/scene/Chance.h"
 #include "common/scene/Placing.h"
 #include "engine/TestScene.h"
+#include "engine/drawing/Camera.h"
 
 using namespace common;
 using namespace engine;
@@ -23,6 +24,18 @@ TEST(Placing, ACloneStandsBesideItsOriginAtRest) {
     copy->object->Destroy();
     EXPECT_FALSE(TryClone(copy));
     EXPECT_EQ(scene.Logged("[Extensions.Clone] "), 1);
+}
+
+TEST(Placing, TheEdgeAndWhatIsBehindAreNotInView) {
+    TestScene scene;
+    Camera& camera = scene.Make<Camera>();
+    camera.object->z = -10;
+    Object& target = scene.top->Add("Target", {0, camera.size - 0.1f});
+    EXPECT_TRUE(InView(camera, target));
+    EXPECT_FALSE(InView(nullptr, target));
+    target.z = -11;
+    EXPECT_FALSE(InView(camera, target));
+    EXPECT_FALSE(InView(camera, scene.top->Add("On the edge", {0, camera.size})));
 }
 
 TEST(Chance, ZeroPercentIsRareAndDiscsFillEvenly) {
