@@ -58,7 +58,8 @@ const DrawList& Screen::List() {
 }
 
 void Screen::Draw() {
-    Arrange();
+    if (show) show(Render());
+    else Arrange();
 }
 
 void Screen::FrameEnded() {

@@ -15,6 +15,8 @@ public:
 
     // In every frame, and whenever the list is asked for: after the objects are gathered, before they are placed.
     Event<const DrawList&> arranging;
+    // Set by a window: every frame is then drawn, and handed to it.
+    std::function<void(const RenderTexture&)> show;
 
     // The running ones, in the order in which they draw.
     std::vector<Ref<Camera>> Cameras() const;

@@ -1,0 +1,173 @@
+#include "engine/device/Window.h"
+#include "engine/Input.h"
+#include "engine/device/GraphicsContext.h"
+#include "engine/drawing/RenderTexture.h"
+#include "engine/drawing/Screen.h"
+#include "engine/drawing/Texture.h"
+#include <SDL.h>
+#include <thread>
+
+namespace engine {
+
+namespace {
+
+constexpr int mouseFinger = 0;
+
+SDL_Window* SystemWindow() {
+    return GraphicsContext::Get().SystemWindow();
+}
+
+// On a dense display a point is several pixels.
+Vector SizeInPoints() {
+    int width = 1, height = 1;
+    SDL_GetWindowSize(SystemWindow(), &width, &height);
+    return {float(width), float(height)};
+}
+
+Vector SizeInPixels() {
+    int width = 1, height = 1;
+    SDL_GL_GetDrawableSize(SystemWindow(), &width, &height);
+    return {float(std::max(width, 1)), float(std::max(height, 1))};
+}
+
+std::optional<Key> KeyOf(SDL_Keycode code) {
+    switch (code) {
+    case SDLK_ESCAPE:
+    case SDLK_AC_BACK: return Key::Back;
+    case SDLK_RETURN:
+    case SDLK_KP_ENTER: return Key::Enter;
+    case SDLK_BACKSPACE: return Key::Backspace;
+    case SDLK_DELETE: return Key::Delete;
+    case SDLK_LEFT: return Key::Left;
+    case SDLK_RIGHT: return Key::Right;
+    case SDLK_HOME: return Key::Home;
+    case SDLK_END: return Key::End;
+    default: return std::nullopt;
+    }
+}
+
+// Hands what the system tells to the engine.
+class EventReader {
+public:
+    explicit EventReader(Engine& engine) : engine(engine), input(engine.Get<Input>()) {}
+
+    void ReadAll() {
+        for (SDL_Event event; SDL_PollEvent(&event);) Read(event);
+    }
+
+private:
+    void Read(const SDL_Event& event) {
+        switch (event.type) {
+        case SDL_QUIT: return engine.Quit();
+        case SDL_WINDOWEVENT: return ReadWindow(event.window);
+        case SDL_MOUSEMOTION: return ReadMotion(event.motion);
+        case SDL_MOUSEBUTTONDOWN:
+        case SDL_MOUSEBUTTONUP: return ReadButton(event.button);
+        case SDL_MOUSEWHEEL: return input.TurnWheel(pointer, {event.wheel.preciseX, event.wheel.preciseY});
+        case SDL_FINGERDOWN:
+        case SDL_FINGERMOTION:
+        case SDL_FINGERUP: return ReadFinger(event.tfinger);
+        case SDL_KEYDOWN: return ReadKey(event.key);
+        case SDL_TEXTINPUT: return input.Type(event.text.text);
+        }
+    }
+
+    void ReadWindow(const SDL_WindowEvent& event) {
+        switch (event.event) {
+        case SDL_WINDOWEVENT_FOCUS_GAINED: return engine.SetFocus(true);
+        case SDL_WINDOWEVENT_FOCUS_LOST: input.CancelFingers(); return engine.SetFocus(false);
+        case SDL_WINDOWEVENT_MINIMIZED: return engine.SetPaused(true);
+        case SDL_WINDOWEVENT_RESTORED:
+        case SDL_WINDOWEVENT_MAXIMIZED: return engine.SetPaused(false);
+        case SDL_WINDOWEVENT_CLOSE: return engine.Quit();
+        }
+    }
+
+    void ReadMotion(const SDL_MouseMotionEvent& event) {
+        pointer = AtPoint(event.x, event.y);
+        if (event.state & SDL_BUTTON_LMASK) input.Move(mouseFinger, pointer);
+    }
+
+    void ReadButton(const SDL_MouseButtonEvent& event) {
+        pointer = AtPoint(event.x, event.y);
+        if (event.button != SDL_BUTTON_LEFT) return;
+        if (event.state == SDL_PRESSED) input.Press(mouseFinger, pointer);
+        else input.Release(mouseFinger);
+    }
+
+    void ReadFinger(const SDL_TouchFingerEvent& event) {
+        if (SDL_GetTouchDeviceType(event.touchId) != SDL_TOUCH_DEVICE_DIRECT) return; // a touchpad moves the mouse
+        const int id = mouseFinger + 1 + int(event.fingerId & 0xffffff);
+        const Vector at = AtShare({event.x, event.y});
+        if (event.type == SDL_FINGERDOWN) input.Press(id, at);
+        else input.Move(id, at);
+        if (event.type == SDL_FINGERUP) input.Release(id);
+    }
+
+    void ReadKey(const SDL_KeyboardEvent& event) {
+        const auto key = KeyOf(event.keysym.sym);
+        if (key && !(event.repeat && key == Key::Back)) input.PressKey(*key);
+    }
+
+    Vector AtShare(Vector fromTopLeft) const { return Vector{fromTopLeft.x, 1 - fromTopLeft.y} * engine.screenSize; }
+    Vector AtPoint(int x, int y) const { return AtShare(Vector{float(x) + 0.5f, float(y) + 0.5f} / SizeInPoints()); }
+
+    Engine& engine;
+    Input& input;
+    Vector pointer;
+};
+
+}
+
+Result<std::unique_ptr<Window>> Window::Open(Engine& engine, const std::string& title) {
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"); // else each touch comes twice
+    SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
+    SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
+    const auto context = GraphicsContext::OpenOnDisplay(int(engine.screenSize.x), int(engine.screenSize.y));
+    if (!context) return Failure{"no window: " + context.Why()};
+    SDL_SetWindowTitle(SystemWindow(), title.c_str());
+    return std::unique_ptr<Window>(new Window(engine));
+}
+
+Window::Window(Engine& shown) : engine(shown) {
+    SDL_SetWindowMinimumSize(SystemWindow(), 240, 240);
+    SDL_ShowWindow(SystemWindow());
+    SDL_GL_SetSwapInterval(0); // our clock sets the pace, not the display
+    SDL_StartTextInput();
+    size = engine.screenSize = SizeInPixels();
+    engine.Get<Screen>().show = [this](const RenderTexture& picture) {
+        picture.GetTexture().CopyToWindow(int(size.x), int(size.y));
+        SDL_GL_SwapWindow(SystemWindow());
+    };
+}
+
+Window::~Window() {
+    engine.Get<Screen>().show = nullptr;
+    SDL_HideWindow(SystemWindow());
+}
+
+void Window::FollowSize() {
+    if (engine.screenSize != size) {
+        const Vector wanted = engine.screenSize * SizeInPoints() / SizeInPixels();
+        SDL_SetWindowSize(SystemWindow(), int(wanted.x), int(wanted.y));
+    }
+    size = engine.screenSize = SizeInPixels();
+}
+
+void Window::Run() {
+    using Time = std::chrono::steady_clock;
+    using Span = std::chrono::duration<float>;
+    EventReader events(engine);
+    for (auto last = Time::now(); !engine.Quitting();) {
+        // A frame that is only a little late counts as punctual, so that motion stays even.
+        const auto step = std::chrono::duration_cast<Time::duration>(Span(1.f / float(std::max(1, engine.FrameRate()))));
+        std::this_thread::sleep_until(last + step);
+        const auto now = Time::now() < last + step * 3 / 2 ? last + step : Time::now();
+        events.ReadAll();
+        FollowSize();
+        engine.Frame(Span(now - last).count());
+        last = now;
+    }
+}
+
+}

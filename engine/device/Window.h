@@ -1,0 +1,26 @@
+// The engine in front of a person: shows the screen, feeds the input, and keeps the frame rate.
+#pragma once
+#include "engine/Engine.h"
+#include "engine/Result.h"
+
+namespace engine {
+
+class Window {
+public:
+    // Before the engine draws anything. Sets its screenSize; from then on the two follow each other.
+    static Result<std::unique_ptr<Window>> Open(Engine& engine, const std::string& title);
+    Window(const Window&) = delete;
+    ~Window();
+
+    // Plays frames until the engine quits or the window is closed.
+    void Run();
+
+private:
+    explicit Window(Engine& engine);
+    void FollowSize();
+
+    Engine& engine;
+    Vector size; // in pixels
+};
+
+}

@@ -1,0 +1,129 @@
+#include "tools/programs/viewer/Shoot.h"
+#include "engine/Input.h"
+#include "engine/Strings.h"
+#include "engine/drawing/Screen.h"
+#include <cstdio>
+
+using namespace engine;
+
+namespace viewer {
+
+namespace {
+
+constexpr float usualMoment = 1;
+constexpr float touchSeconds = 0.05f;
+constexpr float largestSide = 8192;
+
+// The numbers between these separators; none unless the text has just that form.
+std::optional<std::vector<float>> Numbers(std::string_view text, std::string_view separators) {
+    std::vector<float> numbers;
+    for (std::size_t i = 0; i <= separators.size(); ++i) {
+        const std::size_t end = i < separators.size() ? text.find(separators[i]) : text.size();
+        const auto number = end == text.npos ? std::nullopt : ParseNumber(text.substr(0, end));
+        if (!number || !std::isfinite(*number) || *number < 0) return std::nullopt;
+        numbers.push_back(float(*number));
+        text.remove_prefix(std::min(end + 1, text.size()));
+    }
+    return numbers;
+}
+
+Result<> TakeOption(Shoot& shoot, const std::string& option, const std::string& value) {
+    if (option == "--at") {
+        const auto n = Numbers(value, "");
+        if (!n) return Failure{"--at takes SECONDS"};
+        shoot.moments.insert(n->front());
+    } else if (option == "--touch") {
+        const auto n = Numbers(value, ":,");
+        if (!n) return Failure{"--touch takes SECONDS:X,Y"};
+        const Vector at{n->at(1), n->at(2)};
+        shoot.strokes.push_back({n->at(0), touchSeconds, at, at});
+    } else if (option == "--drag") {
+        const auto n = Numbers(value, ":,-,:");
+        if (!n) return Failure{"--drag takes SECONDS:X,Y-X,Y:SECONDS"};
+        shoot.strokes.push_back({n->at(0), n->at(5), {n->at(1), n->at(2)}, {n->at(3), n->at(4)}});
+    } else if (option == "--size") {
+        const auto n = Numbers(value, "x");
+        if (!n || std::ranges::min(*n) < 1 || std::ranges::max(*n) > largestSide) return Failure{"--size takes WIDTHxHEIGHT"};
+        shoot.size = {std::floor(n->at(0)), std::floor(n->at(1))};
+    } else {
+        return Failure{"there is no option " + option};
+    }
+    return {};
+}
+
+class ScriptedFinger {
+public:
+    explicit ScriptedFinger(const Shoot::Stroke& stroke) : stroke(stroke) {}
+
+    // Feeds what belongs to the frame that ends at this time. `down` holds the ids that are in use.
+    void Feed(Engine& game, float now, std::set<int>& down) {
+        if (done || now < stroke.start) return;
+        Input& input = game.Get<Input>();
+        if (!id) {
+            for (id = 0; !down.insert(*id).second;) ++*id;
+            input.Press(*id, At(game, 0));
+        } else if (share < 1) {
+            share = stroke.seconds > 0 ? std::min(1.f, (now - stroke.start) / stroke.seconds) : 1;
+            input.Move(*id, At(game, share));
+        } else {
+            input.Release(*id);
+            down.erase(*id);
+            done = true;
+        }
+    }
+
+private:
+    Vector At(const Engine& game, float along) const {
+        const Vector fromTopLeft = Between(stroke.from, stroke.to, along);
+        return Vector{fromTopLeft.x, 1 - fromTopLeft.y} * game.screenSize;
+    }
+
+    Shoot::Stroke stroke;
+    std::optional<int> id;
+    float share = 0;
+    bool done = false;
+};
+
+}
+
+Result<Shoot> Shoot::Parse(const std::vector<std::string>& words) {
+    Shoot shoot;
+    for (std::size_t i = 0; i < words.size(); ++i) {
+        const std::string& word = words[i];
+        if (word.starts_with("--")) {
+            const auto taken = TakeOption(shoot, word, ++i < words.size() ? words[i] : "");
+            if (!taken) return Failure{taken.Why()};
+        } else if (shoot.file.empty()) {
+            shoot.file = std::filesystem::absolute(word);
+        } else {
+            return Failure{"one file is enough: " + word};
+        }
+    }
+    if (shoot.file.empty()) return Failure{"the picture needs a FILE.png"};
+    if (shoot.moments.empty()) shoot.moments.insert(usualMoment);
+    return shoot;
+}
+
+std::filesystem::path Shoot::FileAt(float moment) const {
+    if (moments.size() == 1) return file;
+    return file.parent_path() / (file.stem().string() + "-" + NumberText(moment) + file.extension().string());
+}
+
+Result<> Shoot::Play(Rehearsal& game) const {
+    constexpr double slack = 1e-4; // sixty sixtieths are a second
+    std::vector<ScriptedFinger> fingers(strokes.begin(), strokes.end());
+    std::set<int> down;
+    const Clock& clock = game.App().GetClock();
+    for (const float moment : moments) {
+        while (clock.frame == 0 || clock.realTime + slack < moment) {
+            for (ScriptedFinger& finger : fingers)
+                finger.Feed(game, float(clock.realTime + 1.0 / game.FrameRate() + slack), down);
+            game.Frame();
+        }
+        if (auto saved = game.Get<Screen>().Save(FileAt(moment)); !saved) return saved;
+        std::printf("%s\n", FileAt(moment).c_str());
+    }
+    return {};
+}
+
+}

@@ -1,0 +1,27 @@
+// A run on the virtual clock: when fingers are played, and when pictures are taken.
+#pragma once
+#include "engine/Rehearsal.h"
+#include "engine/Result.h"
+
+namespace viewer {
+
+struct Shoot {
+    // In fractions of the picture, from its top left.
+    struct Stroke {
+        float start = 0, seconds = 0;
+        engine::Vector from, to;
+    };
+
+    // FILE.png and the options of tools/picture.
+    static engine::Result<Shoot> Parse(const std::vector<std::string>& words);
+    // With several moments, FILE-SECONDS.png.
+    std::filesystem::path FileAt(float moment) const;
+    engine::Result<> Play(engine::Rehearsal& game) const;
+
+    std::filesystem::path file;
+    std::set<float> moments;
+    std::vector<Stroke> strokes;
+    engine::Vector size{1280, 720};
+};
+
+}

@@ -1,0 +1,35 @@
+#include "tools/programs/viewer/Shoot.h"
+#include "engine/Input.h"
+#include "engine/storage/Files.h"
+#include <gtest/gtest.h>
+
+using namespace engine;
+using viewer::Shoot;
+
+TEST(Shoot, PlaysFingersFromTheTopLeftAndWritesAFileForEachMoment) {
+    const TemporaryFolder folder;
+    const auto shoot = Shoot::Parse({folder / "a.png", "--size", "200x100", "--at", "2", "--at", "0.5", "--touch",
+                                     "0.25:0.1,0.25", "--drag", "1:0,0-0.5,1:0.5"});
+    ASSERT_TRUE(shoot) << shoot.Why();
+    Rehearsal game({.screenSize = shoot->size});
+    std::vector<std::string> seen;
+    game.Get<Input>().fingerChanged.Subscribe(game.App(), [&](const Finger& finger) {
+        if (finger.phase == FingerPhase::Moved) return;
+        seen.push_back(testing::PrintToString(std::tuple(game.App().GetClock().frame, finger.at.x, finger.at.y)));
+    });
+    ASSERT_TRUE(shoot->Play(game));
+    EXPECT_EQ(seen, (std::vector<std::string>{"(15, 20, 75)", "(19, 20, 75)", "(60, 0, 100)", "(91, 100, 0)"}));
+    EXPECT_TRUE(exists(folder / "a-0.5.png"));
+    EXPECT_TRUE(exists(folder / "a-2.png"));
+}
+
+TEST(Shoot, RefusesWhatItDoesNotUnderstand) {
+    const std::vector<std::vector<std::string>> wrong{{},
+                                                      {"a.png", "b.png"},
+                                                      {"a.png", "--at"},
+                                                      {"a.png", "--touch", "1:0.5"},
+                                                      {"a.png", "--drag", "1:0,0-1,1"},
+                                                      {"a.png", "--size", "0x10"},
+                                                      {"a.png", "--zoom", "2"}};
+    for (const auto& words : wrong) EXPECT_FALSE(Shoot::Parse(words)) << testing::PrintToString(words);
+}
