@@ -10,8 +10,7 @@ namespace {
 
 bool IsWord(std::string_view text, std::u32string_view alsoAllowed = U"") {
     return !text.empty() && std::ranges::all_of(DecodeUtf8(text), [&](char32_t character) {
-        const bool isDigit = character >= '0' && character <= '9';
-        return IsLetter(character) || isDigit || character == '_' || alsoAllowed.find(character) != alsoAllowed.npos;
+        return StringUtilities::IsWordCharacter(character) || alsoAllowed.find(character) != alsoAllowed.npos;
     });
 }
 
@@ -20,6 +19,10 @@ bool IsEnding(std::string_view label) {
     return length >= 2 && length <= 3 && IsWord(label);
 }
 
+}
+
+bool StringUtilities::IsWordCharacter(char32_t character) {
+    return IsLetter(character) || (character >= '0' && character <= '9') || character == '_';
 }
 
 // By hand: the library's regular expressions overflow the stack on long input.

@@ -9,6 +9,8 @@ namespace common {
 
 namespace StringUtilities {
 
+// A letter, a digit or "_".
+bool IsWordCharacter(char32_t character);
 // name@label followed by endings of two or three characters.
 bool IsValidEmail(std::string_view email);
 std::vector<std::string> SplitToChunks(std::string_view text, int chunkSize);
