@@ -1,0 +1,126 @@
+#include "app/config/ConfigService.h"
+#include "app/config/DefaultConfigGenerator.h"
+#include "app/data/RealmDatabase.h"
+#include "common/log/DebugTarv.h"
+#include "engine/Log.h"
+
+using namespace engine;
+using namespace common;
+
+namespace app {
+
+namespace {
+
+// A merge unites lists, but old asset catalogs must not be loaded beside the new ones.
+void MergeAddressablesConfigsUrls(Json& raw, const Json& from) {
+    Log("------- MergeAddressablesConfigsUrls");
+    constexpr char path[] = "..addressables_configs_urls";
+    Json* united = raw.FindPath(path);
+    const Json* incoming = from.FindPath(path);
+    if (!united || !incoming || incoming->IsNull()) {
+        DebugTarv::LogWarningFormat(DebugTag::Client,
+                                    "[ConfigService.MergeAddressablesConfigsUrls] catch exception = {0} with msg: {1}", path,
+                                    "not exactly one list in each document");
+        return;
+    }
+    Log("addressablesInRaw: " + united->Compact());
+    Log("addressablesInFrom: " + incoming->Compact());
+    *united = *incoming;
+}
+
+bool Refuse(const std::string& reason, const std::string& why) {
+    DebugTarv::LogErrorFormat(DebugTag::Critical, "[ConfigService.UpdateConfig] {0} is refused: {1}", reason, why);
+    return false;
+}
+
+std::string NamedReason(std::string_view operation, const std::string& reason) {
+    if (!reason.empty()) return reason;
+    DebugTarv::LogWarningFormat(DebugTag::Client, "[ConfigService.{0}] reason is null or empty!", operation);
+    return "reason_is_null_or_empty";
+}
+
+}
+
+ConfigService::ConfigService(Language language, const Resources& resources)
+    : resources(resources), config(std::make_shared<RemoteConfig>(RemoteConfig::CreateEmpty())),
+      migrator(*this, resources, language) {}
+
+bool ConfigService::UpdateConfig(std::string_view configJson, UpdateType updateType, const std::string& reason) {
+    if (configJson.empty()) configJson = "{}";
+    Result<RemoteConfig> made = updateType == UpdateType::Merge ? Merge(configJson) : RemoteConfig::CreateFromString(configJson);
+    if (!made) return Refuse(reason, made.Why());
+    const SharedRemoteConfig updated = std::make_shared<RemoteConfig>(std::move(*made)); // a subscriber may update again
+    config = updated;
+    ConfigUpdated.Raise(updated, reason);
+    return true;
+}
+
+Result<RemoteConfig> ConfigService::Merge(std::string_view jsonFrom) const {
+    if (config->RawCfg.IsNull()) {
+        DebugTarv::LogError(DebugTag::Client, "[ConfigService.Merge] error! return default");
+        return RemoteConfig::CreateFromString(LoadGeneratedRemoteConfig()).Or({});
+    }
+    const Result<Json> from = Json::Parse(jsonFrom);
+    if (!from) return Failure{from.Why()};
+    if (!from->IsObject()) return Failure{"expected an object"};
+
+    Json merged = config->RawCfg;
+    merged.Merge(*from);
+    MergeAddressablesConfigsUrls(merged, *from);
+    return RemoteConfig::CreateFromJObject(std::move(merged));
+}
+
+bool ConfigService::LoadDefault() {
+    const std::string generated = LoadGeneratedRemoteConfig();
+    return !generated.empty() && UpdateConfig(generated, UpdateType::Replace, UpdateReason::LOAD_DEFAULT_LOCAL);
+}
+
+bool ConfigService::GenerateDefault() {
+    const std::optional<std::string> generated = DefaultConfigGenerator::GenerateDefaultConfig(migrator.language, resources);
+    if (!generated) return false;
+    RealmDatabase::SaveDefaultConfig(*generated);
+    return UpdateConfig(*generated, UpdateType::Replace, UpdateReason::GENERATE_DEFAULT);
+}
+
+bool ConfigService::ApplyAnswer(std::string_view answer, const std::string& reason) {
+    if (const Result<> checked = RemoteConfig::CheckAnswer(answer); !checked) return Refuse(reason, checked.Why());
+    RealmDatabase::SaveAbTest(answer);
+    return UpdateConfig(answer, UpdateType::Merge, reason);
+}
+
+bool ConfigService::UpdateConfigFromPersisted(const std::string& reason) {
+    const std::string named = NamedReason("UpdateConfigFromPersisted", reason);
+    CheckpointReached.Raise("TryApplyRemoteConfig");
+    const std::string persisted = LoadPersistedRemoteConfig();
+    if (persisted.empty()) {
+        DebugTarv::LogError(DebugTag::Client, "[ConfigService.UpdateConfigFromPersisted] There is no persisted remote config");
+        return false;
+    }
+    DebugTarv::Log(DebugTag::Client, "[ConfigService.UpdateConfigFromPersisted] Remote config updated");
+    return UpdateConfig(persisted, UpdateType::Merge, named);
+}
+
+bool ConfigService::UpdateFromGenerated(const std::string& reason) {
+    const std::string named = NamedReason("UpdateFromGenerated", reason);
+    const std::string generated = LoadGeneratedRemoteConfig();
+    if (generated.empty()) {
+        DebugTarv::LogError(DebugTag::Client, "[ConfigService.UpdateFromGenerated] There is no generated config");
+        return false;
+    }
+    DebugTarv::Log(DebugTag::Client, "[ConfigService.UpdateFromGenerated] Remote config updated");
+    return UpdateConfig(generated, UpdateType::Replace, named);
+}
+
+std::string ConfigService::LoadPersistedRemoteConfig() const {
+    const std::string stored = RealmDatabase::GetAbTest();
+    return !stored.empty() && RemoteConfig::CheckAnswer(stored) ? stored : "";
+}
+
+std::string ConfigService::LoadGeneratedRemoteConfig() const {
+    const std::string stored = RealmDatabase::LoadDefaultConfig();
+    if (stored.empty()) return {};
+    const Result<RemoteConfig> read = RemoteConfig::CreateFromString(stored);
+    return read && read->RawClientCfg.IsObject() ? stored : "";
+}
+
+}

@@ -1,0 +1,16 @@
+// The configuration and the local experiments that are packaged with the app. "{cluster}" in them is the cluster host.
+#pragma once
+#include "app/records/Language.h"
+#include "engine/Resources.h"
+#include "engine/Result.h"
+
+namespace app::ResourcesUtils {
+
+// What lies in app/resources.
+const engine::Resources& Packaged();
+
+// Every language but Russian gets the English ones.
+engine::Result<std::string> LoadBuildInConfig(Language language, const engine::Resources& resources = Packaged());
+engine::Result<std::string> LoadBuildInTests(Language language, const engine::Resources& resources = Packaged());
+
+}
