@@ -1,5 +1,6 @@
 #include "engine/Rehearsal.h"
 #include "engine/Input.h"
+#include "engine/touch/TouchRouter.h"
 #include <thread>
 
 namespace engine {
@@ -45,6 +46,10 @@ void Rehearsal::Release(int finger) {
 void Rehearsal::Tap(Vector at) {
     Press(at);
     Release();
+}
+
+Vector Rehearsal::ScreenPointOf(const Object& object) const {
+    return Get<TouchRouter>().ScreenPointOf(object);
 }
 
 void Rehearsal::Drag(Vector from, Vector to, float seconds) {

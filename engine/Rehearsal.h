@@ -25,6 +25,9 @@ public:
     void Move(Vector to, int finger = 0);
     void Release(int finger = 0);
     void Tap(Vector at);
+    // With a real finger, so whatever covers the object takes the tap. See TouchRouter::ScreenPointOf.
+    void Tap(const Object& object) { Tap(ScreenPointOf(object)); }
+    Vector ScreenPointOf(const Object& object) const;
     void Drag(Vector from, Vector to, float seconds = 0.3f);
 };
 
