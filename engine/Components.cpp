@@ -1,5 +1,6 @@
 #include "engine/Components.h"
 #include "engine/DestroyDetector.h"
+#include "engine/canvas/CanvasComponents.h"
 #include "engine/drawing/DrawingComponents.h"
 #include "engine/figures/Figure.h"
 #include "engine/particles/ParticleSystem.h"
@@ -11,6 +12,7 @@ namespace engine {
 void AddEngineComponents(Components& components) {
     components.Add<DestroyDetector, Figure, ParticleSystem, Text>();
     AddDrawingComponents(components);
+    AddCanvasComponents(components);
     AddSoundComponents(components);
 }
 

@@ -1,0 +1,15 @@
+#include "engine/canvas/Graphic.h"
+#include "engine/Settings.h"
+
+namespace engine {
+
+void Graphic::Settings(SettingList& list) {
+    Drawable::Settings(list);
+    list("takesTouches", takesTouches);
+}
+
+void RectClip::Settings(SettingList& list) {
+    list("padding", padding);
+}
+
+}

@@ -1,0 +1,148 @@
+#include "engine/canvas/TextField.h"
+#include "engine/Engine.h"
+#include "engine/Settings.h"
+#include "engine/Strings.h"
+#include "engine/canvas/Label.h"
+#include "engine/canvas/Panel.h"
+#include "engine/touch/TouchRouter.h"
+
+namespace engine {
+
+static constexpr float caretWidth = 4;
+
+void TextField::Settings(SettingList& list) {
+    Control::Settings(list);
+    list("text", text)("placeholder", placeholder)("limit", limit)("digitsOnly", digitsOnly)("secret", secret);
+    list("label", label)("caretMark", caretMark)("textColor", textColor)("placeholderColor", placeholderColor);
+}
+
+void TextField::Created() {
+    if (!label) AddParts();
+    label->style.wrap = label->style.tags = false;
+    if (!caretMark) {
+        Panel& mark = AddPart(*label->object, "Caret", palette::teal);
+        mark.radius = mark.border = 0;
+        mark.takesTouches = false;
+        caretMark = Rect::Of(*mark.object);
+    }
+    Control::Created();
+    ShowText();
+    ShowCaret();
+
+    Input& input = Engine::Current().Get<Input>();
+    input.typed.Subscribe(*this, &TextField::OnTyped);
+    input.keyPressed.Subscribe(*this, &TextField::OnKey);
+    Engine::Current().Get<TouchRouter>().pressing.Subscribe(*this, [this](const Touch& touch) {
+        if (!touch.touched || touch.touched->FindAbove<TextField>() != this) SetEditing(false);
+    });
+}
+
+void TextField::AddParts() {
+    Object& window = AddPart(*object, "Box", palette::white).object->Add("Window");
+    window.Add<RectClip>();
+    Rect::Of(window).SetInsets({.left = 20, .right = 20});
+    label = window.Add("Text").Add<Label>();
+    label->style.align = TextAlign::Left;
+    label->padding = {.left = caretWidth, .right = caretWidth};
+}
+
+void TextField::SetText(std::string to) {
+    if (std::exchange(text, to) != to) changed.Raise(to);
+}
+
+void TextField::SetEditing(bool on) {
+    if (on == editing || (on && !(Running() && Interactable()))) return;
+    if (on)
+        for (const Ref<TextField>& other : FindAllInScene<TextField>())
+            if (other) other->SetEditing(false);
+    editing = on;
+    MoveCaret(int(CharacterCount(text)));
+    editingChanged.Raise(on);
+}
+
+int TextField::Caret() const {
+    return std::clamp(caret, 0, int(CharacterCount(text)));
+}
+
+void TextField::MoveCaret(int to) {
+    caret = to;
+    caretMovedAt = GetClock().unscaledTime;
+}
+
+void TextField::Clicked(Touch& touch) {
+    SetEditing(true);
+    if (editing) MoveCaret(label->Layout().CaretNearest(touch.In(*label->object)));
+}
+
+void TextField::OnTyped(const std::string& characters) {
+    if (!editing) return;
+    std::string now = text;
+    int at = Caret();
+    for (const char32_t typed : DecodeUtf8(characters)) {
+        if (typed < U' ' || (digitsOnly && (typed < U'0' || typed > U'9'))) continue;
+        std::string next = now;
+        int nextAt = at;
+        if (insert) insert(next, nextAt, typed);
+        else next.insert(Substring(now, 0, nextAt++).size(), EncodeUtf8(typed));
+        if (limit > 0 && int(CharacterCount(next)) > limit) continue;
+        now = std::move(next);
+        at = nextAt;
+    }
+    MoveCaret(at);
+    SetText(std::move(now));
+}
+
+void TextField::Erase(int index) {
+    if (index < 0) return;
+    MoveCaret(index);
+    SetText(Substring(text, 0, index) + Substring(text, index + 1));
+}
+
+void TextField::OnKey(Key key) {
+    if (!editing) return;
+    switch (key) {
+    case Key::Backspace: return Erase(Caret() - 1);
+    case Key::Delete: return Erase(Caret());
+    case Key::Left: return MoveCaret(Caret() - 1);
+    case Key::Right: return MoveCaret(Caret() + 1);
+    case Key::Home: return MoveCaret(0);
+    case Key::End: return MoveCaret(int(CharacterCount(text)));
+    case Key::Back: return SetEditing(false);
+    case Key::Enter: SetEditing(false); return submitted.Raise(std::string(text));
+    }
+}
+
+void TextField::LateUpdate() {
+    Control::LateUpdate();
+    if (editing && !Interactable()) SetEditing(false);
+    ShowText();
+    ShowCaret();
+}
+
+void TextField::ShowText() {
+    label->color = text.empty() ? placeholderColor : textColor;
+    if (text.empty()) label->text = placeholder;
+    else if (secret) label->text = EncodeUtf8(std::u32string(CharacterCount(text), U'•'));
+    else label->text = text;
+}
+
+void TextField::ShowCaret() {
+    const bool blinksOn = std::fmod(GetClock().unscaledTime - caretMovedAt, 1.0) < 0.6;
+    caretMark->object->Get<Graphic>().shown = editing && blinksOn;
+    Rect& line = Rect::Of(*label->object);
+    if (!editing) {
+        line.offset.x = 0;
+        return;
+    }
+    const Box place = label->Layout().Caret(Caret());
+    caretMark->SetAnchor(Anchor::Centre);
+    caretMark->size = {caretWidth, place.Size().y};
+    caretMark->offset = place.Centre() - line.Area().Centre();
+
+    const Box room = label->TextBox();
+    const float leftMost = std::min(room.max.x - label->Layout().Caret(int(CharacterCount(text))).min.x, 0.f);
+    const float inSight = std::min(std::max(line.offset.x, room.min.x - place.min.x), room.max.x - place.min.x);
+    line.offset.x = std::max(inSight, leftMost);
+}
+
+}

@@ -1,0 +1,53 @@
+// One line that a person types. If its file names no label, it makes a box with one.
+#pragma once
+#include "engine/Input.h"
+#include "engine/canvas/Control.h"
+
+namespace engine {
+
+class Label;
+class Rect;
+
+class TextField : public Control {
+public:
+    Event<const std::string&> changed, submitted;
+    Event<bool> editingChanged;
+
+    std::string text; // writing it raises nothing
+    std::string placeholder;
+    int limit = 0; // of characters; 0 is none
+    bool digitsOnly = false, secret = false;
+    Ref<Label> label; // shows the text or the placeholder, and slides within its parent to keep the caret in sight
+    Color textColor = Color::Hex(0x43284F), placeholderColor = Color::Hex(0x43284F, 0.4f);
+    // In place of inserting a typed character: it makes of text and caret what it likes.
+    std::function<void(std::string& text, int& caret, char32_t typed)> insert;
+
+    void Settings(SettingList& list) override;
+    void Created() override;
+    void Disabled() override { SetEditing(false); }
+    void LateUpdate() override;
+    void Clicked(Touch& touch) override;
+
+    void SetText(std::string to);
+    // One field at a time has the keyboard. A press elsewhere ends it.
+    void SetEditing(bool on);
+    bool Editing() const { return editing; }
+    // In characters.
+    int Caret() const;
+
+private:
+    void AddParts();
+    void OnTyped(const std::string& characters);
+    void OnKey(Key key);
+    void Erase(int index);
+    void MoveCaret(int to);
+    void ShowText();
+    void ShowCaret();
+
+    Ref<Rect> caretMark;
+    int caret = 0;
+    bool editing = false;
+    double caretMovedAt = 0;
+};
+
+}
