@@ -95,6 +95,13 @@ bool SystemDependenciesDownloader::IsDownloaded(Text url, Text path) const {
     return false;
 }
 
+int SystemDependenciesDownloader::WaitingCount() const {
+    const std::lock_guard held(lock);
+    int count = 0;
+    for (const auto& [key, transfer] : dependencies) count += transfer.callers;
+    return count;
+}
+
 Task<Result<>> SystemDependenciesDownloader::DownloadAlways(Text url, Text path) {
     return workers.Run([=, this] { return DownloadAlwaysBlocking(url, path); });
 }
@@ -135,13 +142,14 @@ DownloadError SystemDependenciesDownloader::Download(Text url, Text path, When w
 DownloadError SystemDependenciesDownloader::ShareTransfer(Text key, Text url, Text path, When when) {
     std::unique_lock held(lock);
     if (dependencies.contains(key)) {
-        const auto underWay = dependencies[key];
+        ++dependencies[key].callers;
+        const auto underWay = dependencies[key].outcome;
         held.unlock();
         return underWay.get();
     }
     if (when == When::IfMissing && SizeOf(path) > 0) return std::nullopt; // a transfer has ended since the caller looked
     std::promise<DownloadError> outcome;
-    dependencies[key] = outcome.get_future();
+    dependencies[key].outcome = outcome.get_future();
     held.unlock();
 
     DownloadError error;

@@ -28,6 +28,9 @@ public:
     // There, not empty, and not being downloaded. An empty file is deleted.
     bool IsDownloaded(Text url, Text path) const;
 
+    // How many callers are doing a transfer, or waiting for one.
+    int WaitingCount() const;
+
     // A failure marks the app offline. Only DownloadAndCache also reports it a second time, with its details.
     engine::Task<engine::Result<>> DownloadAlways(Text url, Text path);
     engine::Task<engine::Result<>> DownloadIfNotCached(Text url, Text path);
@@ -45,6 +48,11 @@ public:
 
 private:
     enum class When { Always, IfMissing };
+    struct Transfer {
+        std::shared_future<DownloadError> outcome;
+        int callers = 1;
+    };
+
     DownloadError Download(Text url, Text path, When when);
     DownloadError ShareTransfer(Text key, Text url, Text path, When when);
 
@@ -52,7 +60,7 @@ private:
     engine::WorkGroup& workers;
     std::atomic<ConnectionStatusManager*> connection = nullptr;
     mutable std::mutex lock;
-    std::map<std::string, std::shared_future<DownloadError>> dependencies;
+    std::map<std::string, Transfer> dependencies;
     mutable engine::WorkGroup promotion;
 };
 
