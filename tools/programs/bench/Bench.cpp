@@ -34,6 +34,10 @@ void Bench::Time(const std::string& name, double limit, const Work& ours, int tu
     Print(name, Median(times), limit, "ms");
 }
 
+void Bench::Count(const std::string& name, int limit, int count) {
+    if (name.find(filter) != std::string::npos) Print(name, count, limit, "");
+}
+
 void Bench::Print(const std::string& name, double value, double limit, const char* unit) {
     std::printf("%-52s %7.2f %-2s  limit %g %s%s\n", name.c_str(), value, unit, limit, unit, value > limit ? "  OVER" : "");
     anyOver |= value > limit;

@@ -14,6 +14,7 @@ public:
     // The two take turns, so that a busy machine slows both alike.
     void Compare(const std::string& name, double limit, const Work& ours, const Work& bare, int turns = 200);
     void Time(const std::string& name, double limitInMilliseconds, const Work& ours, int turns = 200);
+    void Count(const std::string& name, int limit, int count);
     bool AnyOver() const { return anyOver; }
 
 private:
@@ -28,6 +29,7 @@ inline void Use(const void* result) {
     asm volatile("" : : "r"(result) : "memory");
 }
 
+void ContentCases(Bench& bench);
 void MotionCases(Bench& bench);
 
 }

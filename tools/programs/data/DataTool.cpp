@@ -9,7 +9,9 @@ namespace data {
 namespace {
 
 std::vector<Command> AllCommands() {
-    return RecordCommands();
+    std::vector<Command> all = RecordCommands();
+    std::ranges::copy(ContentCommands(), std::back_inserter(all));
+    return all;
 }
 
 Failure Help() {
