@@ -3,6 +3,7 @@
 #include "engine/Random.h"
 #include "engine/Threads.h"
 #include <random>
+#include <set>
 
 namespace engine {
 

@@ -1,5 +1,6 @@
 #include "engine/Input.h"
 #include "engine/Engine.h"
+#include <set>
 
 namespace engine {
 
