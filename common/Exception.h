@@ -51,4 +51,9 @@ struct ArgumentException : Exception {
     explicit ArgumentException(std::string message, Where where = Where::current()) : Exception(std::move(message), where) {}
 };
 
+struct ArgumentNullException : ArgumentException {
+    explicit ArgumentNullException(const std::string& argument, Where where = Where::current())
+        : ArgumentException("The argument '" + argument + "' is missing", where) {}
+};
+
 }

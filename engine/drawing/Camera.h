@@ -16,6 +16,8 @@ public:
 
     View GetView() const;
     float Aspect() const;
+    // In pixels: the screen's, or its render texture's.
+    Vector TargetSize() const;
     // See View.
     Vector ScreenToWorld(Vector point, float depth = 0) const { return GetView().ScreenToWorld(point, depth); }
     Vector WorldToScreen(Vector point, float depth = 0) const { return GetView().WorldToScreen(point, depth); }
@@ -34,9 +36,6 @@ public:
     bool clears = true;    // false draws over what earlier cameras drew
     Color background{0, 0, 0, 1};
     std::shared_ptr<RenderTexture> target; // in place of the screen
-
-private:
-    Vector TargetSize() const;
 };
 
 // Tells when its object's first drawable comes into the view of a camera, and when it leaves it.

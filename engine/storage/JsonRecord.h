@@ -188,7 +188,7 @@ namespace json_detail {
 template <class T>
 concept Map = requires { typename T::value_type::second_type; };
 template <class T>
-concept Sequence = requires(T& all) { all.insert(all.end(), *all.begin()); } && !std::is_same_v<T, std::string>;
+concept Collection = requires(T& all) { all.insert(all.end(), *all.begin()); } && !std::is_same_v<T, std::string>;
 template <class T>
 concept Optional = std::is_same_v<T, std::optional<typename T::value_type>>;
 template <class T>
@@ -289,7 +289,7 @@ template <class T> Result<> ReadInto(const Json& json, T& value, const JsonRules
         if constexpr (Shared<T>) return ReadShared(json, value, rules);
         else return ReadInto(json, value.emplace(typename T::value_type{}), rules);
     } else if constexpr (Map<T>) return ReadMap(json, value, rules);
-    else if constexpr (Sequence<T>) return ReadSequence(json, value, rules);
+    else if constexpr (Collection<T>) return ReadSequence(json, value, rules);
     else static_assert(!sizeof(T), "this type needs a Describe(JsonMembers&), or ReadJsonValue and WriteJsonValue");
 }
 
@@ -306,7 +306,7 @@ template <class T> Json ToJson(const T& value, const JsonRules& rules) {
         for (const auto& [key, member] : value)
             members.emplace_back(ToJson(key, {.enumsByName = true}).Plain(), ToJson(member, rules));
         return members;
-    } else if constexpr (Sequence<T>) {
+    } else if constexpr (Collection<T>) {
         Json::List items;
         for (const typename T::value_type& item : value) items.push_back(ToJson(item, rules));
         return items;

@@ -1,0 +1,44 @@
+// The host's end of the protocol. Every game has one in its root scene; the host finds it, keeps a Ref and calls these.
+#pragma once
+#include "engine/Object.h"
+
+namespace engine {
+class Components;
+}
+
+namespace kit {
+
+// Held by Ref, so that a host may go before its game: whatever implements this is also an engine::Mortal.
+class IPlatformMessageHandler {
+public:
+    virtual ~IPlatformMessageHandler() = default;
+    // A JSON object whose member "m" is the message's id.
+    virtual void HandleMessage(const std::string& message) = 0;
+};
+
+class CindralBridge : public engine::Component {
+public:
+    static bool IsCindralBridgeAvailable() { return true; }
+
+    void RegisterMessageHandler(engine::Ref<IPlatformMessageHandler> handler);
+    // Notes in the log that a message came.
+    void __ReceiveMessage(const std::string& message);
+
+    // Throws if the record cannot be read, or if the game fails on it.
+    void INITIALIZE(const std::string& args);
+    void PAUSE();
+    void UNPAUSE();
+    void PROGRESS_LOADED(const std::string& progress);
+    void PROGRESS_SAVED();
+    void PROGRESS_MIGRATED(bool migrated, const std::string& progress);
+    void META_INFO_RECEIVED(const std::string& args);
+    void CONTINUE_GAME(const std::string& args);
+    void CLOSE_RECOMMENDATION_SCREEN_WITHOUT_BUTTON();
+
+    void Destroyed() override;
+};
+
+// The bridge, and those of the common room.
+void AddKitComponents(engine::Components& components);
+
+}

@@ -1,0 +1,49 @@
+// Keeps the gifts itself, for the rest of the run, so that a game which shows them can be tried without a host.
+#pragma once
+#include "kit/MetaProgress.h"
+#include "kit/MockText.h"
+
+namespace kit {
+
+struct GiftDescription {
+    void Describe(engine::JsonMembers& members);
+    std::string GiftId;
+    int Points = 0;
+};
+
+struct GamePoints {
+    void Describe(engine::JsonMembers& members);
+    int PointsForGame = 0;
+    std::vector<std::string> ExcludeGames;
+};
+
+struct MetaGameConfig {
+    // Throws if it cannot be read.
+    static MetaGameConfig ParseFrom(std::string_view json);
+    void Describe(engine::JsonMembers& members);
+
+    kit::GamePoints GamePoints;
+    int LoopLastGifts = 0; // how many of the last gifts come round again when all are collected
+    std::vector<GiftDescription> Gifts;
+};
+
+class MockMetaProgressClient : public IMetaProgressClient {
+public:
+    // Without a configuration, gifts can be neither unlocked nor taken.
+    explicit MockMetaProgressClient(MockText progress, const std::optional<MockText>& config = {});
+
+    void Load(MetaInfoCallback onComplete) override;
+    void TakeGift() override;
+    void UnlockNextGift() override;
+    void ResetAvailableGift() override;
+
+private:
+    static MetaInfo Saved();
+    static void Save(const MetaInfo& info);
+
+    inline static std::optional<std::string> mockProgressSave;
+    MockText progress;
+    std::optional<MetaGameConfig> config;
+};
+
+}

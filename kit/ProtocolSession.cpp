@@ -1,0 +1,25 @@
+#include "kit/ProtocolSession.h"
+
+namespace kit {
+
+ProtocolSession& ProtocolSession::Current() {
+    static ProtocolSession session;
+    return session;
+}
+
+void ProtocolSession::Send(const std::string& id, engine::Json::Members fields) const {
+    fields.emplace(fields.begin(), "m", id);
+    GameProtocol::CustomMessage(engine::Json(std::move(fields)).Compact());
+}
+
+void ProtocolSession::SendReadyIfBothAre() const {
+    if (isReady) Send("lc.w.js_ready");
+}
+
+void ProtocolSession::Disconnect() {
+    pending = {};
+    platformMessageHandler = nullptr;
+    isReady = false;
+}
+
+}
