@@ -1,5 +1,9 @@
 #include "app/config/ClientLatestData.h"
+#include "app/content/ClientConfigUtil.h"
+#include "app/content/UrlFormatHelper.h"
+#include "common/log/DebugTarv.h"
 #include "common/runtime/ApplicationUtils.h"
+#include "common/settings/AdminData.h"
 #include "engine/Strings.h"
 
 using namespace engine;
@@ -18,6 +22,21 @@ void ClientLatestVersionsConfig::Describe(JsonMembers& members) {
     members("clientVersion", ClientVersion);
     members("gameWrapper", Wrapper);
     members("supported", Supported);
+}
+
+std::string ClientLatestData::UrlToConfig() {
+    return UrlFormatHelper::CombineUri({AdminData::Instance().ClusterHost(), "/latest/config", ApplicationUtils::Version()});
+}
+
+Task<> ClientLatestData::Load(ClientConfigUtil& configs) {
+    std::optional<ClientLatestData> loaded;
+    try {
+        loaded = co_await configs.LoadDataOnlineFromUrl<ClientLatestData>(UrlToConfig());
+    } catch (const std::exception& error) {
+        DebugTarv::LogErrorFormat(DebugTag::Critical, "[ClientLatestData.Load] {0}", error.what());
+    }
+    Instance = std::make_shared<ClientLatestData>(loaded.value_or(GetDefault()));
+    DebugTarv::Log(DebugTag::Client, "[ClientLatestData.Load] ClientLatestData is loaded: " + Instance->ToString());
 }
 
 ClientLatestData ClientLatestData::GetDefault() {

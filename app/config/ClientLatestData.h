@@ -1,8 +1,11 @@
 // Which web bundles go with this version of the app, as the content server tells it.
 #pragma once
 #include "app/config/WebBundleInfo.h"
+#include "engine/Task.h"
 
 namespace app {
+
+class ClientConfigUtil;
 
 struct ClientLatestVersionsConfig {
     std::string ToString() const;
@@ -14,6 +17,12 @@ struct ClientLatestVersionsConfig {
 };
 
 struct ClientLatestData {
+    // None before the first Load. For the main thread.
+    inline static std::shared_ptr<const ClientLatestData> Instance;
+
+    static std::string UrlToConfig();
+    // From the cache, else from the package, else the default. It neither fails nor waits for the network.
+    static engine::Task<> Load(ClientConfigUtil& configs);
     // For when no document can be read: a wrapper without version or archive.
     static ClientLatestData GetDefault();
     std::string ToString() const;

@@ -4,12 +4,14 @@
 #include "common/log/DebugTarv.h"
 #include "common/runtime/ApplicationUtils.h"
 #include "engine/Log.h"
+#include "engine/Random.h"
 #include "engine/Rehearsal.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Folders.h"
 #include "engine/storage/Preferences.h"
 #include "tools/programs/config/Options.h"
 #include <iostream>
+#include <random>
 
 using namespace engine;
 using namespace app;
@@ -43,6 +45,7 @@ void Summarise(const RemoteConfig& config) {
 
 bool Start(Language language, const Options& options) {
     Rehearsal engine;
+    SeedRandom(std::random_device()()); // a rehearsal would draw the same groups every time
     ConfigService service(language);
     const Subscription told = service.ConfigUpdated.Subscribe(
         [](const SharedRemoteConfig&, const std::string& reason) { Say("  updated: " + reason); });

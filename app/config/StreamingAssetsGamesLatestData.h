@@ -1,6 +1,7 @@
 // The web games that are packaged with the app.
 #pragma once
 #include "engine/DateTime.h"
+#include "engine/Task.h"
 #include "engine/storage/JsonRecord.h"
 
 namespace app {
@@ -30,6 +31,15 @@ struct StreamingAssetsGamesConfig {
         members("v", ClientVersion);
         members("games", GamesData);
     }
+};
+
+struct StreamingAssetsGamesLatestData {
+    // None before the first Load, and after one that found no readable list. For the main thread.
+    inline static std::shared_ptr<const StreamingAssetsGamesConfig> Config;
+
+    static std::string UrlToConfig();
+    // The package carries the list at that address's cache path.
+    static engine::Task<> Load();
 };
 
 }

@@ -1,0 +1,31 @@
+#include "app/config/StreamingAssetsGamesLatestData.h"
+#include "app/content/ProtocolUrlResolver.h"
+#include "app/content/UrlFormatHelper.h"
+#include "common/files/JsonUtilities.h"
+#include "common/log/DebugTarv.h"
+#include "common/runtime/ApplicationUtils.h"
+#include "common/settings/AdminData.h"
+#include <filesystem>
+
+using namespace engine;
+using namespace common;
+
+namespace app {
+
+std::string StreamingAssetsGamesLatestData::UrlToConfig() {
+    return UrlFormatHelper::CombineUri({AdminData::Instance().ClusterHost(), "/latest/web-games", ApplicationUtils::Version()});
+}
+
+Task<> StreamingAssetsGamesLatestData::Load() {
+    const std::string url = UrlToConfig();
+    const std::filesystem::path package = ApplicationUtils::StreamingAssetsPath();
+    const std::string file = package / ProtocolUrlResolver::UrlToPath(url).value_or("");
+    const auto loaded = co_await JsonUtilities::LoadJsonFile<StreamingAssetsGamesConfig>(file);
+    Config = loaded ? std::make_shared<StreamingAssetsGamesConfig>(*loaded) : nullptr;
+
+    const std::string writer = "[StreamingAssetsGamesLatestData.Load] ";
+    if (Config) DebugTarv::Log(DebugTag::Client, writer + "Config is loaded: " + Config->ToString());
+    else DebugTarv::LogError(DebugTag::Critical, writer + "Config from streaming assets is null! url: " + url);
+}
+
+}
