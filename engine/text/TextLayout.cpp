@@ -123,6 +123,7 @@ void TextLayout::Place(const TextStyle& style, Box box) {
         for (int at = line.first; at < line.end; ++at) {
             letters[at].pen = pen;
             letters[at].advance *= fontSize;
+            letters[at].underlined &= pen.x + letters[at].advance / 2 < line.box.max.x; // not the space that ends a line
             pen.x += letters[at].advance;
         }
         top -= height * style.lineSpacing;
