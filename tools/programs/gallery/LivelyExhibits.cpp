@@ -16,9 +16,8 @@ namespace gallery {
 class FingerWatcher : public Component {
 public:
     void Created() override {
-        Engine::Current().Get<Input>().fingerChanged.Subscribe(*this, [this](const Finger& finger) {
-            Touched(finger, Camera::Main()->ScreenToWorld(finger.at));
-        });
+        Engine::Current().Get<Input>().fingerChanged.Subscribe(
+            *this, [this](const Finger& finger) { Touched(finger, Camera::Main()->ScreenToWorld(finger.at)); });
     }
     virtual void Touched(const Finger& finger, Vector at) = 0;
 };
