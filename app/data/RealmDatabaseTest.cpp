@@ -1,0 +1,201 @@
+#include "app/data/DatabaseHandle.h"
+#include "app/data/TestDataFolder.h"
+#include "app/records/CrashlyticsHelper.h"
+#include "common/log/LogRecorder.h"
+#include <latch>
+#include <thread>
+
+using namespace app;
+using namespace app::RealmDatabase;
+using namespace engine;
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+namespace {
+
+struct LocalDatabase : testing::Test {
+    bool AnyFileHolds(std::string_view piece) const {
+        for (const auto& file : std::filesystem::recursive_directory_iterator(folder.Path()))
+            if (file.is_regular_file() && Contains(*ReadFile(file), piece)) return true;
+        return false;
+    }
+
+    TestDataFolder folder;
+    common::LogRecorder log;
+};
+
+void StoreRawToken(std::string_view stored) {
+    DatabaseHandle().Write("REPLACE INTO StringPersistedData VALUES (?, ?)", {ACCESS_TOKEN_KEY, stored});
+}
+
+std::string RawToken() {
+    return *DatabaseHandle()->First("SELECT data FROM StringPersistedData WHERE _id = ?", {ACCESS_TOKEN_KEY})->Text(0);
+}
+
+void OnManyThreadsAtOnce(int count, const std::function<void(int)>& work) {
+    std::latch start(count);
+    std::vector<std::jthread> threads;
+    for (int number = 0; number < count; number++)
+        threads.emplace_back([&, number] {
+            start.arrive_and_wait();
+            work(number);
+        });
+}
+
+}
+
+TEST_F(LocalDatabase, KeepsTheLastValueOfEachKindAcrossRuns) {
+    const std::string awkward = std::string("'); DROP TABLE x; -- ё") + '\0' + "end";
+    for (const int round : {1, 2}) {
+        EXPECT_TRUE(SaveString(awkward, awkward + ToText(round)));
+        EXPECT_TRUE(SaveInt(awkward, -round));
+        EXPECT_TRUE(SaveBool(awkward, round == 1));
+        EXPECT_TRUE(SaveWebGlGameData("1_maze", ToText(round), 5'000'000'000 - round));
+        EXPECT_TRUE(SaveCommandQueue("blocking", ToText(round)));
+        EXPECT_TRUE(SaveCommandQueue("nonblocking", ""));
+    }
+    Dispose();
+
+    EXPECT_EQ(ReadString(awkward), awkward + "2");
+    EXPECT_EQ(ReadInt(awkward), -2);
+    EXPECT_EQ(ReadBool(awkward), false);
+    EXPECT_EQ(ReadWebGlGameData("1_maze"), (WebGlGameSave{"2", 4'999'999'998}));
+    EXPECT_EQ(LoadCommandQueue("blocking"), "2");
+    EXPECT_EQ(LoadCommandQueue("nonblocking"), "");
+
+    EXPECT_TRUE(RemoveInt(awkward));
+    EXPECT_FALSE(RemoveInt(awkward));
+    EXPECT_FALSE(ReadInt(awkward));
+    EXPECT_TRUE(RemoveString(awkward));
+    EXPECT_THAT(log.Lines(), testing::IsEmpty());
+}
+
+TEST_F(LocalDatabase, TellsEmptyFromAbsentAndRefusesBadArguments) {
+    SaveString("empty", std::string_view());
+    SaveString("absent", std::nullopt);
+    EXPECT_EQ(ReadString("empty", "x"), "");
+    EXPECT_EQ(ReadString("absent", "x"), "x");
+    EXPECT_EQ(ReadString("EMPTY", "x"), "x");
+
+    EXPECT_FALSE(SaveBool("", true));
+    EXPECT_FALSE(SaveCommandQueue("blocking", std::nullopt));
+    EXPECT_FALSE(LoadCommandQueue("blocking"));
+    EXPECT_THAT(log.Lines(), ElementsAre(HasSubstr("key is null or empty string"), HasSubstr("serializedCommands is null")));
+}
+
+TEST_F(LocalDatabase, NamedValuesLieWhereOlderFilesHaveThem) {
+    SaveUser(-42, "user");
+    SaveVersionSupported("8.9.16", true);
+    EXPECT_EQ(ReadString("User_-42"), "user");
+    EXPECT_EQ(ReadBool("versionSupported8.9.16"), true);
+    EXPECT_FALSE(GetVersionSupported("8.9.1"));
+}
+
+TEST_F(LocalDatabase, RemoveAllLeavesNoTraceOrDeletesNothing) {
+    SaveBool("flag", true);
+    SaveUser(1, "Mila's name");
+    SaveWebGlGameData("1_maze", "progress", 1);
+    DatabaseHandle()->Run("CREATE TRIGGER stuck BEFORE DELETE ON WebGlGamePersistedData BEGIN SELECT RAISE(FAIL, 'stuck'); END");
+    EXPECT_FALSE(RemoveAll());
+    EXPECT_EQ(LoadUser(1), "Mila's name");
+
+    DatabaseHandle()->Run("DROP TRIGGER stuck");
+    EXPECT_TRUE(RemoveAll());
+    EXPECT_FALSE(ReadBool("flag") || ReadWebGlGameData("1_maze"));
+    EXPECT_FALSE(AnyFileHolds("Mila's name"));
+}
+
+TEST_F(LocalDatabase, AFailedCommitIsNoSaveAndKeepsTheOldValue) {
+    SaveWebGlGameData("1_maze", "old", 1);
+    // A broken deferred reference lets the write pass and fails the commit.
+    const DatabaseHandle database;
+    database->Run("PRAGMA foreign_keys = ON");
+    database->Run("CREATE TABLE trap (id REFERENCES IntPersistedData DEFERRABLE INITIALLY DEFERRED)");
+    database->Run("CREATE TRIGGER spring AFTER INSERT ON WebGlGamePersistedData BEGIN INSERT INTO trap VALUES ('nobody'); END");
+
+    EXPECT_FALSE(SaveWebGlGameData("1_maze", "new", 2));
+    EXPECT_EQ(log.Count("[RealmDatabase.SaveWebGlGameData] Exception on save game id = 1_maze"), 1);
+    EXPECT_EQ(ReadWebGlGameData("1_maze"), (WebGlGameSave{"old", 1}));
+    EXPECT_TRUE(SaveString("later", "works"));
+}
+
+TEST_F(LocalDatabase, ADamagedFileGivesDefaultsAndReportsButNeverTheToken) {
+    ASSERT_TRUE(WriteFile(DatabaseHandle::File(), std::string(4096, 'x')));
+    EXPECT_FALSE(SaveString(ACCESS_TOKEN_KEY, "very-secret"));
+    EXPECT_EQ(ReadString("key", "default"), "default");
+    EXPECT_FALSE(SaveInt("key", 1) || ReadInt("key") || RemoveInt("key") || SaveCommandQueue("id", "") || LoadCommandQueue("id"));
+    EXPECT_FALSE(ReadWebGlGameData("id") || GetUserChildSave(1) || GetUserParentSave());
+    EXPECT_FALSE(SaveDifficultyOfGames(1, "{}") || GetDifficultyOfGames(1));
+    SaveDifficultyOfGame(1, "maze", "easy", Language::Rus);
+
+    EXPECT_EQ(log.Count("Exception message = file is not a database"), 13);
+    EXPECT_EQ(log.Count("very-secret"), 0);
+    EXPECT_ANY_THROW(RemoveAll());
+}
+
+TEST_F(LocalDatabase, LeavesBreadcrumbsWithKeyAndThread) {
+    std::string trail;
+    CrashlyticsHelper::SetReporter([&](std::string_view, std::string_view text) { trail = text; });
+    SaveString("name", "value");
+    ReadBool("seen");
+    CrashlyticsHelper::SetReporter(nullptr);
+    EXPECT_THAT(trail, testing::ContainsRegex("\\[SvStr] START key:name thread:[0-9]+\n\\[SvStr] END key:name thread:[0-9]+\n"
+                                              "\\[RdBl] START key:seen thread:[0-9]+\n\\[RdBl] END key:seen thread:[0-9]+\n$"));
+}
+
+TEST_F(LocalDatabase, TheTokenComesBackButStandsInNoFile) {
+    EXPECT_TRUE(SaveString(ACCESS_TOKEN_KEY, "very-secret"));
+    EXPECT_FALSE(AnyFileHolds("very-secret"));
+    Dispose();
+    EXPECT_EQ(ReadString(ACCESS_TOKEN_KEY), "very-secret");
+
+    StoreRawToken("from-an-old-version");
+    EXPECT_TRUE(AnyFileHolds("from-an-old-version"));
+    EXPECT_EQ(ReadString(ACCESS_TOKEN_KEY), "from-an-old-version");
+    EXPECT_FALSE(AnyFileHolds("from-an-old-version"));
+    EXPECT_EQ(ReadString(ACCESS_TOKEN_KEY), "from-an-old-version");
+
+    StoreRawToken(RawToken() + "00");
+    EXPECT_EQ(ReadString(ACCESS_TOKEN_KEY, "none"), "none");
+    EXPECT_THAT(log.Lines(), ElementsAre(HasSubstr("[RealmDatabase.ReadString] Exception on read key")));
+}
+
+TEST_F(LocalDatabase, ParallelFirstSavesAllSucceed) {
+    const int threads = 8;
+    OnManyThreadsAtOnce(threads, [](int number) {
+        EXPECT_TRUE(SaveInt(ToText(number), number));
+        EXPECT_TRUE(SaveString(ACCESS_TOKEN_KEY, "token"));
+        EXPECT_TRUE(SaveWebGlGameData("shared", "data", number));
+        EXPECT_TRUE(SaveCommandQueue("blocking", "[]"));
+        EXPECT_EQ(ReadString(ACCESS_TOKEN_KEY), "token");
+    });
+    for (int number = 0; number < threads; number++) EXPECT_EQ(ReadInt(ToText(number)), number);
+    EXPECT_EQ(DatabaseHandle()->All("SELECT id FROM CommandQueuePersistedData").size(), 1u);
+    EXPECT_THAT(log.Lines(), testing::IsEmpty());
+}
+
+TEST_F(LocalDatabase, ParallelDifficultyChangesAllLastOnTopOfTheBuiltInOnes) {
+    DatabaseHandle()->Run("INSERT INTO UidUserPersistedData (_id, ageCategory) VALUES (900, 'Age_4_5')");
+    const int threads = 8;
+    OnManyThreadsAtOnce(threads, [](int number) { SaveDifficultyOfGame(900, ToText(number), "hard", Language::Eng); });
+
+    auto expected = GamesDifficultyManager::TryGetDefaultGamesDifficulty(AgeCategoryV2_0::Age_4_5, Language::Eng).value();
+    for (int number = 0; number < threads; number++) expected.GamesDifficulty[ToText(number)] = "hard";
+    EXPECT_EQ(ToJson(GetDifficultyOfGames(900)), ToJson(expected));
+}
+
+TEST_F(LocalDatabase, ADifficultyNeedsAReadableDocumentOrAChild) {
+    SaveDifficultyOfGame(1, "maze", "hard", Language::Rus);
+    EXPECT_FALSE(GetDifficultyOfGames(1));
+    EXPECT_THAT(log.Lines(), ElementsAre(HasSubstr("GetUserChildSave return null for childId = 1")));
+
+    EXPECT_TRUE(SaveDifficultyOfGames(1, "{broken"));
+    SaveDifficultyOfGame(1, "maze", "hard", Language::Rus);
+    EXPECT_FALSE(GetDifficultyOfGames(1));
+    EXPECT_EQ(log.Count("Exception on read"), 2);
+
+    EXPECT_TRUE(SaveDifficultyOfGames(1, R"({"games": {"maze": "easy", "dig": "auto"}})"));
+    SaveDifficultyOfGame(1, "maze", "hard", Language::Rus);
+    SaveDifficultyOfGame(1, "dig", "", Language::Rus);
+    EXPECT_EQ(ToJsonText(GetDifficultyOfGames(1).value().GamesDifficulty), R"({"dig":"auto","maze":"hard"})");
+}
