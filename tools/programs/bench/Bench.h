@@ -30,6 +30,7 @@ inline void Use(const void* result) {
 }
 
 void ContentCases(Bench& bench);
+void DatabaseCases(Bench& bench);
 void MotionCases(Bench& bench);
 
 }

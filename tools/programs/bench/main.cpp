@@ -3,6 +3,7 @@
 int main(int count, char** words) {
     bench::Bench bench(count > 1 ? words[1] : "");
     bench::ContentCases(bench);
+    bench::DatabaseCases(bench);
     bench::MotionCases(bench);
     return bench.AnyOver() ? 1 : 0;
 }
