@@ -1,0 +1,24 @@
+// What is fixed for a build of the app: its store, two timings, and the clips that stay in memory from the start.
+#pragma once
+#include "app/records/Language.h"
+#include "app/sound/AudioClipData.h"
+
+namespace app {
+
+NAMED_ENUM(StoreType, None, AppStore, GooglePlay, AppGallery, RuStore);
+
+namespace AppUtils {
+inline constexpr StoreType Store = StoreType::GooglePlay;
+}
+
+namespace AppSettings {
+
+inline constexpr int JINGLE_DELAY = 70; // milliseconds before the start screen's sound
+inline constexpr float SUSPEND_MINUTES_TO_RESTART = 360;
+
+std::vector<AudioClipData> GetPreloadingClipsData(Language language);
+std::vector<AudioClipData> GetCommonPreloadingClipsData();
+
+}
+
+}
