@@ -24,9 +24,9 @@ void Canvas::Fit() {
         const Vector screen = Engine::Current().screenSize;
         Cover(screen / 2, screen, 0);
     } else if (mode == CanvasMode::Camera) {
-        if (!camera) camera = Camera::Main();
-        if (!camera) return;
-        const View view = camera->GetView();
+        const Ref<Camera> eye = camera ? camera : Camera::Main();
+        if (!eye) return;
+        const View view = eye->GetView();
         const float height = 2 * view.HalfHeight(object->World().z);
         Cover(view.position, {height * view.aspect, height}, view.rotation);
     }

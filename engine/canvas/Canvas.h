@@ -12,7 +12,7 @@ NAMED_ENUM(CanvasMode, Screen, Camera, World);
 // How the reference size meets the screen: all of it is seen, it covers the screen, one side is exact, or halfway between both.
 NAMED_ENUM(CanvasMatch, Fit, Cover, Width, Height, Halfway);
 
-class Canvas : public Component {
+class Canvas final : public Component {
 public:
     CanvasMode mode = CanvasMode::Screen;
     Ref<Camera> camera; // none: the main one

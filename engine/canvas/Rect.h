@@ -12,7 +12,7 @@ class Copying;
 NAMED_ENUM(Anchor, Centre, Left, Right, Top, Bottom, TopLeft, TopRight, BottomLeft, BottomRight, LeftEdge, RightEdge, TopEdge,
            BottomEdge, Fill);
 
-class Rect : public Component {
+class Rect final : public Component {
 public:
     // The object's own; one that has none gets one that fills its parent.
     static Rect& Of(Object& object);

@@ -175,11 +175,15 @@ void TouchRouter::Press(const Finger& finger) {
 void TouchRouter::Move(Track& track, Vector to) const {
     track.moved = to - track.at;
     track.at = to;
-    if (!Blocked()) {
-        Hover(track, ObjectOf(Under(to)));
-        OfferDrag(track);
-    }
+    track.movedInFrame = true;
+    if (!Blocked()) OfferDrag(track);
     Tell(track.dragListeners, &Touchable::Dragged, track);
+}
+
+// After Input's turn. A mouse moves many times in a frame, and looking under it is dear.
+void TouchRouter::DeliverInput() {
+    for (const auto& [id, track] : tracks)
+        if (std::exchange(track->movedInFrame, false) && !Blocked()) Hover(*track, ObjectOf(Under(track->at)));
 }
 
 void TouchRouter::OfferDrag(Track& track) const {
@@ -198,7 +202,7 @@ void TouchRouter::Lift(Track& track, bool cancelled) const {
     track.down = false;
     track.cancelled = cancelled;
     const bool counts = !cancelled && !Blocked();
-    track.over = ObjectOf(Under(track.at));
+    if (counts) Hover(track, ObjectOf(Under(track.at)));
     track.mayClick = track.mayClick && counts && Within(track.over.Get(), track.pressed.Get());
     Tell(track.pressListeners, &Touchable::Released, track);
     if (track.mayClick) Tell(track.pressListeners, &Touchable::Clicked, track);

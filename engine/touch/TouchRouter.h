@@ -33,11 +33,13 @@ public:
     [[nodiscard]] Blocking Block() const { return blockings; }
     bool Blocked() const { return blockings.use_count() > 1; }
 
+    void DeliverInput() override;
+
 private:
     using Listeners = std::vector<Ref<Touchable>>;
     struct Track : Touch {
         Listeners pressListeners, dragListeners, entered;
-        bool dragOffered = false;
+        bool dragOffered = false, movedInFrame = false;
     };
 
     void OnFinger(const Finger& finger);
