@@ -1,12 +1,16 @@
 #include "tools/programs/gallery/Gallery.h"
+#include "tools/programs/gallery/Menu.h"
 
 namespace gallery {
 
 // Each source file of exhibits has one such function.
+void AddCanvasExhibits(engine::Components& components);
 void AddDrawingExhibits(engine::Components& components);
 void AddLivelyExhibits(engine::Components& components);
 
 void AddComponents(engine::Components& components) {
+    components.Add<Menu>();
+    AddCanvasExhibits(components);
     AddDrawingExhibits(components);
     AddLivelyExhibits(components);
 }

@@ -1,4 +1,5 @@
 #include "tools/programs/gallery/Gallery.h"
+#include "tools/programs/gallery/Menu.h"
 
 using namespace engine;
 
@@ -17,11 +18,16 @@ std::vector<std::string> Exhibits() {
     return names;
 }
 
-void Open(Engine& engine, const std::string& exhibit) {
-    AddComponents(engine.components);
+Scope& OpenScope(Engine& engine) {
     Scope& scope = engine.OpenScope(borrowedPictures);
     scope.resources.SearchFirst(folder);
-    scope.AddScene("exhibits/" + (exhibit.empty() ? Exhibits().front() : exhibit));
+    return scope;
+}
+
+void Open(Engine& engine, const std::string& exhibit) {
+    AddComponents(engine.components);
+    Menu& menu = OpenScope(engine).AddScene("menu/Menu")->Get<Menu>();
+    if (!exhibit.empty()) menu.Show(exhibit);
 }
 
 }
