@@ -1,5 +1,6 @@
 #include "engine/Log.h"
 #include "engine/device/Window.h"
+#include "engine/storage/Folders.h"
 #include "tools/programs/viewer/Shoot.h"
 #include "tools/programs/viewer/Subjects.h"
 #include <cstdio>
@@ -14,6 +15,7 @@ constexpr const char* usage = "./play [NAME]\n"
                               "[--drag SECONDS:X,Y-X,Y:SECONDS]... [--size WxH]";
 
 Result<> PlayInWindow(const Opener& open) {
+    SetDataFolder(UserDataFolder());
     Engine engine({.live = true});
     const auto window = Window::Open(engine, "Gravik");
     if (!window) return Failure{window.Why()};

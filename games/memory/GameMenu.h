@@ -1,0 +1,23 @@
+// Buttons for trying the levels out. Its object stays inactive unless the host says that this is a developer's run.
+#pragma once
+#include "engine/Object.h"
+
+namespace engine {
+class Button;
+}
+
+namespace CasualGames::Memory {
+
+class GameLoop;
+
+class GameMenu : public engine::Component {
+public:
+    void Settings(engine::SettingList& list) override;
+    void Started() override;
+
+private:
+    engine::Ref<engine::Button> nextLevel, prevLevel, restartLevel;
+    engine::Ref<GameLoop> game;
+};
+
+}

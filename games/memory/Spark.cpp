@@ -1,0 +1,25 @@
+#include "games/memory/Spark.h"
+#include "engine/Random.h"
+#include "engine/Settings.h"
+#include "engine/drawing/SpriteRenderer.h"
+
+using namespace engine;
+
+namespace CasualGames::Memory {
+
+static constexpr float lifetime = 0.8f;
+
+void Spark::Settings(SettingList& list) {
+    list("stars", stars);
+}
+
+Task<> Spark::Burst(Color color, float scale) {
+    object->scale = Vector::Both(scale);
+    object->rotation = Random(0, 360);
+    stars->OwnMaterial().color = color;
+    stars->object->ScaleTo(std::exchange(stars->object->scale, {}), lifetime, Ease::OutQuart);
+    co_await stars->FadeTo(0, lifetime, Ease::InCubic);
+    object->Destroy();
+}
+
+}
