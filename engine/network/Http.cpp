@@ -89,7 +89,9 @@ public:
     }
 
     HttpResponse Run() {
-        while (MayGoOn() && Advance()) curl_multi_poll(session, nullptr, 0, pollMilliseconds, nullptr);
+        // What has come is read before the clock is: a program that was held up must not blame the server.
+        if (MayGoOn())
+            while (Advance() && MayGoOn()) curl_multi_poll(session, nullptr, 0, pollMilliseconds, nullptr);
         response.status = int(Info<long>(CURLINFO_RESPONSE_CODE));
         if (const char* url = Info<char*>(CURLINFO_EFFECTIVE_URL)) response.url = url;
         if (response.Succeeded() && !request.file.empty()) {

@@ -20,12 +20,16 @@ Result<> Fetch(const Words& addresses, std::ostream& out) {
     store.InjectDependencies(network.ConnectionStatusManager());
     std::atomic<int> transfers = 0;
     const auto counting = store.client.DownloadBegin.Subscribe([&](const std::string&) { ++transfers; });
+    std::string why;
+    const auto explaining = store.client.HttpResponseArrived.Subscribe([&](const HttpResponseReport& report) {
+        why = Format("{0} {1}{2}", report.result, report.statusCode, report.errorBody);
+    });
     store.downloader.ClearFreshCache();
 
     for (const std::string& address : addresses) {
         const int before = transfers;
         const auto file = store.requests.RequireWebDependencyCacheBlocking(address, 0, false);
-        if (!file) return Failure{address + " is not cached, and could not be downloaded."};
+        if (!file) return Failure{address + " is not cached, and could not be downloaded: " + why};
         const char* source = transfers > before ? "downloaded" : "cached";
         out << Format("{0,-10} {1} ({2} bytes)\n", source, *file, common::SystemUtils::GetFileSizeInBytes(*file));
     }
