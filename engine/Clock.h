@@ -25,6 +25,7 @@ public:
     // For the engine's frame.
     void BeginFrame(float realSeconds);
     bool TakePhysicsStep();
+    float ShareOfNextStep() const { return physicsStep > 0 ? float(time - physicsTime) / physicsStep : 1; }
     void RunWaits();
     static void ResumeAll(Link& list);
     Link waits, physicsWaits, endOfFrameWaits;

@@ -4,6 +4,7 @@
 #include "engine/drawing/DrawingComponents.h"
 #include "engine/figures/Figure.h"
 #include "engine/particles/ParticleSystem.h"
+#include "engine/physics/Physics.h"
 #include "engine/sound/Mixer.h"
 #include "engine/text/Text.h"
 
@@ -13,6 +14,7 @@ void AddEngineComponents(Components& components) {
     components.Add<DestroyDetector, Figure, ParticleSystem, Text>();
     AddDrawingComponents(components);
     AddCanvasComponents(components);
+    AddPhysicsComponents(components);
     AddSoundComponents(components);
 }
 

@@ -52,6 +52,8 @@ public:
     Ref(const Ref<U>& other) : target(other.Get()), life(other.life), generation(other.generation) {}
 
     explicit operator bool() const { return life->generation == generation; }
+    // Also true once its target is gone.
+    bool WasSet() const { return life != &nothing; }
     T* Get() const { return *this ? target : nullptr; }
     T& operator*() const { return *operator->(); }
     T* operator->() const {
