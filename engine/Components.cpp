@@ -1,6 +1,7 @@
 #include "engine/Components.h"
 #include "engine/DestroyDetector.h"
 #include "engine/canvas/CanvasComponents.h"
+#include "engine/animator/Animator.h"
 #include "engine/drawing/DrawingComponents.h"
 #include "engine/figures/Figure.h"
 #include "engine/particles/ParticleSystem.h"
@@ -12,6 +13,8 @@ namespace engine {
 
 void AddEngineComponents(Components& components) {
     components.Add<DestroyDetector, Figure, ParticleSystem, Text>();
+    components.Add<DestroyDetector>();
+    AddAnimatorComponents(components);
     AddDrawingComponents(components);
     AddCanvasComponents(components);
     AddPhysicsComponents(components);

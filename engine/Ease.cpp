@@ -60,11 +60,15 @@ float Curve::At(float time) const {
 }
 
 // Along the neighbours; level at a peak, so that the curve does not overshoot it.
-static float SmoothSlope(const std::vector<std::vector<float>>& keys, std::size_t at) {
-    const auto &before = keys[at ? at - 1 : at], &key = keys[at], &after = keys[std::min(at + 1, keys.size() - 1)];
+static float SmoothSlope(const std::vector<Curve::Key>& keys, std::size_t at) {
+    const Curve::Key &before = keys[at ? at - 1 : at], &key = keys[at], &after = keys[std::min(at + 1, keys.size() - 1)];
     const bool inner = at > 0 && at + 1 < keys.size();
-    if (after[0] == before[0] || (inner && (key[1] - before[1]) * (after[1] - key[1]) <= 0)) return 0;
-    return (after[1] - before[1]) / (after[0] - before[0]);
+    if (after.time == before.time || (inner && (key.value - before.value) * (after.value - key.value) <= 0)) return 0;
+    return (after.value - before.value) / (after.time - before.time);
+}
+
+void Curve::Smooth() {
+    for (std::size_t i = 0; i < keys.size(); ++i) keys[i].slopeIn = keys[i].slopeOut = SmoothSlope(keys, i);
 }
 
 void Read(Curve& curve, const Node& from) {
@@ -74,10 +78,12 @@ void Read(Curve& curve, const Node& from) {
         if (keys[i].size() < 2 || keys[i].size() > 4 || (i > 0 && keys[i][0] < keys[i - 1][0]))
             return from.Expected("a list of [time, value] in the order of time");
     curve.keys.clear();
+    for (const auto& key : keys) curve.keys.push_back({key[0], key[1]});
+    curve.Smooth();
     for (std::size_t i = 0; i < keys.size(); ++i) {
-        const auto& key = keys[i];
-        const float slope = key.size() > 2 ? key[2] : SmoothSlope(keys, i);
-        curve.keys.push_back({key[0], key[1], slope, key.size() > 3 ? key[3] : slope});
+        if (keys[i].size() == 2) continue;
+        curve.keys[i].slopeIn = keys[i][2];
+        curve.keys[i].slopeOut = keys[i].back();
     }
 }
 

@@ -24,6 +24,8 @@ public:
 
     // Before the first key and after the last it keeps their values. A curve without keys is 0.
     float At(float time) const;
+    // Gives all keys the slopes that lead smoothly through them.
+    void Smooth();
 };
 
 void Read(Curve& curve, const Node& from);

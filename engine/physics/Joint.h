@@ -65,7 +65,9 @@ public:
     float motorTorque = 0; // 0 is no motor
 
 private:
-    Plan GetPlan() const override { return {.hinge = true, .limits = limits, .motorSpeed = motorSpeed, .motorTorque = motorTorque}; }
+    Plan GetPlan() const override {
+        return {.hinge = true, .limits = limits, .motorSpeed = motorSpeed, .motorTorque = motorTorque};
+    }
 };
 
 }
