@@ -1,5 +1,8 @@
 // Standard headers that nearly every source file reads.
+#pragma clang diagnostic push
+#pragma clang diagnostic ignored "-Wdeprecated-declarations" // this library's stable_sort calls what it deprecates itself
 #include <algorithm>
+#pragma clang diagnostic pop
 #include <array>
 #include <atomic>
 #include <chrono>

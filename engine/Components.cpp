@@ -13,7 +13,6 @@ namespace engine {
 
 void AddEngineComponents(Components& components) {
     components.Add<DestroyDetector, Figure, ParticleSystem, Text>();
-    components.Add<DestroyDetector>();
     AddAnimatorComponents(components);
     AddDrawingComponents(components);
     AddCanvasComponents(components);
