@@ -1,6 +1,8 @@
 #include "engine/physics/Physics.h"
 #include "engine/TestScene.h"
+#include "engine/drawing/Camera.h"
 #include "engine/physics/Joint.h"
+#include "engine/touch/Touch.h"
 #include <gmock/gmock.h>
 
 using namespace engine;
@@ -244,4 +246,23 @@ TEST_F(PhysicsTest, RaysGiveAllHitsInOrder) {
     const auto swept = physics.CastCircle({0, 1.2f}, 0.5f, {1, 0}, 20);
     ASSERT_EQ(swept.size(), 1u);
     EXPECT_THAT(swept[0].point, IsAt(5, 1));
+}
+
+TEST_F(PhysicsTest, FingersFindTheShapeNotItsBox) {
+    struct Presses : Component, Touchable {
+        void Clicked(Touch&) override { ++count; }
+        int count = 0;
+    };
+    const Camera& camera = game.Make<Camera>();
+    auto& polygon = Put<PolygonCollider>("Cup", {1, 0});
+    polygon.points = cup;
+    const auto& presses = polygon.object->Add<Presses>();
+    game.Frame();
+    game.Tap(camera.WorldToScreen({1, 1}));
+    EXPECT_EQ(presses.count, 0);
+    game.Tap(camera.WorldToScreen({2.5f, 1}));
+    EXPECT_EQ(presses.count, 1);
+    polygon.touchable = false;
+    game.Tap(camera.WorldToScreen({2.5f, 1}));
+    EXPECT_EQ(presses.count, 1);
 }

@@ -7,12 +7,14 @@ namespace gallery {
 void AddCanvasExhibits(engine::Components& components);
 void AddDrawingExhibits(engine::Components& components);
 void AddLivelyExhibits(engine::Components& components);
+void AddMotionExhibits(engine::Components& components);
 
 void AddComponents(engine::Components& components) {
     components.Add<Menu>();
     AddCanvasExhibits(components);
     AddDrawingExhibits(components);
     AddLivelyExhibits(components);
+    AddMotionExhibits(components);
 }
 
 }
