@@ -123,14 +123,15 @@ void Voice::Follow(const Manner& manner) {
     alSourcef(source, AL_GAIN, std::clamp(manner.gain, 0.f, 1.f));
     alSourcef(source, AL_PITCH, pitch);
 
+    const int state = Ask(AL_SOURCE_STATE); // once: a sound card may end it at any moment
     // One that ran dry must forget all that it has played, or it would play that again.
-    if (Ask(AL_SOURCE_STATE) == AL_STOPPED) Rewind();
+    if (state == AL_STOPPED) Rewind();
     else DropPieces(Ask(AL_BUFFERS_PROCESSED));
     if (QueuedLessThan(secondsAhead)) QueuePiece();
     while (QueuedLessThan(secondsAtOnce * std::max(1.f, pitch)) && QueuePiece()) {
     }
 
-    const bool playing = Ask(AL_SOURCE_STATE) == AL_PLAYING;
+    const bool playing = state == AL_PLAYING;
     if (playing && manner.held) alSourcePause(source);
     if (!playing && !manner.held && !queued.empty()) alSourcePlay(source);
 }
