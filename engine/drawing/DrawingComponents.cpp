@@ -1,12 +1,14 @@
 #include "engine/drawing/DrawingComponents.h"
 #include "engine/Components.h"
 #include "engine/drawing/Camera.h"
+#include "engine/drawing/Line.h"
+#include "engine/drawing/Mesh.h"
 #include "engine/drawing/SpriteRenderer.h"
 
 namespace engine {
 
 void AddDrawingComponents(Components& components) {
-    components.Add<Camera, VisibilityWatcher, Group, Opacity, SpriteRenderer, SpriteMask>();
+    components.Add<Camera, VisibilityWatcher, Group, Opacity, SpriteRenderer, SpriteMask, MeshRenderer, LineRenderer, TrailRenderer>();
 }
 
 }

@@ -32,5 +32,6 @@ inline void Use(const void* result) {
 void ContentCases(Bench& bench);
 void DatabaseCases(Bench& bench);
 void MotionCases(Bench& bench);
+void DrawingCases(Bench& bench);
 
 }

@@ -5,5 +5,6 @@ int main(int count, char** words) {
     bench::ContentCases(bench);
     bench::DatabaseCases(bench);
     bench::MotionCases(bench);
+    bench::DrawingCases(bench);
     return bench.AnyOver() ? 1 : 0;
 }
