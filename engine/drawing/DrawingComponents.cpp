@@ -8,7 +8,8 @@
 namespace engine {
 
 void AddDrawingComponents(Components& components) {
-    components.Add<Camera, VisibilityWatcher, Group, Opacity, SpriteRenderer, SpriteMask, MeshRenderer, LineRenderer, TrailRenderer>();
+    components
+        .Add<Camera, VisibilityWatcher, Group, Opacity, SpriteRenderer, SpriteMask, MeshRenderer, LineRenderer, TrailRenderer>();
 }
 
 }

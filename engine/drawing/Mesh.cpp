@@ -18,7 +18,8 @@ void Mesh::Settings(SettingList& list) {
 
 void Mesh::Paint(Painter& painter, const Sprite& sprite, const Placement& placement) const {
     const Sprite& shown = sprite ? sprite : Sprite::White();
-    ForEachTriangle(*this, [&](const Corner& a, const Corner& b, const Corner& c) { painter.Triangle(shown, placement, a, b, c); });
+    ForEachTriangle(*this,
+                    [&](const Corner& a, const Corner& b, const Corner& c) { painter.Triangle(shown, placement, a, b, c); });
 }
 
 Box Mesh::Bounds() const {

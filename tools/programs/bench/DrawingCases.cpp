@@ -109,7 +109,8 @@ void IdleFrame(Bench& bench) {
     bench.Time("an idle frame with 10,000 sprites", 0.3, [&] {
         crowd.game.Frame(); // places the objects
         crowd.list.Paint(crowd.painting, {});
-        for (std::size_t i = 0; const View& view : screen.Views()) batches[i++].Build(crowd.painting, crowd.painting.sequence, view);
+        for (std::size_t i = 0; const View& view : screen.Views())
+            batches[i++].Build(crowd.painting, crowd.painting.sequence, view);
     });
 }
 
