@@ -1,0 +1,14 @@
+#include "app/AppComponents.h"
+#include "app/records/AudioSessionManager.h"
+#include "app/records/VolumeManager.h"
+#include "common/CommonComponents.h"
+#include "engine/Components.h"
+
+namespace app {
+
+void AddAppComponents(engine::Components& components) {
+    common::AddCommonComponents(components);
+    components.Add<AudioSessionController, VolumeController>();
+}
+
+}
