@@ -19,9 +19,8 @@ Failure BadId(const std::string& id) {
 }
 
 std::optional<fs::path> GetFilePath(const std::string& id) {
-    const fs::path name = fs::path(id + ".data").lexically_normal();
-    if (name.is_absolute() || *name.begin() == "..") return std::nullopt;
-    return ApplicationUtils::PersistentDataPath() / name;
+    if (id.starts_with('/')) return std::nullopt;
+    return FileBelow(ApplicationUtils::PersistentDataPath(), id + ".data");
 }
 
 bool FileExist(const std::string& id) {

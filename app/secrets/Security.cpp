@@ -1,5 +1,6 @@
 #include "app/secrets/Security.h"
 #include "common/log/DebugTarv.h"
+#include "common/text/Utf16.h"
 #include <algorithm>
 #include <openssl/evp.h>
 
@@ -9,32 +10,6 @@ using namespace common;
 namespace app::Security {
 
 namespace {
-
-constexpr char32_t firstHigh = 0xD800, firstLow = 0xDC00, afterLow = 0xE000, firstPaired = 0x10000, replacement = 0xFFFD;
-
-std::u16string ToUtf16(std::string_view text) {
-    std::u16string units;
-    for (const char32_t character : DecodeUtf8(text)) {
-        if (character < firstPaired) {
-            units += char16_t(character);
-        } else {
-            units += char16_t(firstHigh + ((character - firstPaired) >> 10));
-            units += char16_t(firstLow + (character & 0x3FF));
-        }
-    }
-    return units;
-}
-
-std::string FromUtf16(const std::u16string& units) {
-    std::u32string characters;
-    for (std::size_t at = 0; at < units.size(); at++) {
-        const char32_t unit = units[at], next = units[at + 1];
-        if (unit < firstHigh || unit >= afterLow) characters += unit;
-        else if (unit >= firstLow || next < firstLow || next >= afterLow) characters += replacement;
-        else characters += char32_t(firstPaired + ((unit - firstHigh) << 10) + (units[++at] - firstLow));
-    }
-    return EncodeUtf8(characters);
-}
 
 std::optional<std::string> DecodeBase64(std::string text) {
     std::erase_if(text, [](char character) { return IsSpace(character); });

@@ -1,6 +1,7 @@
 #include "common/files/SystemUtils.h"
 #include "common/log/Logger.h"
 #include "common/runtime/ApplicationUtils.h"
+#include "common/text/Utf16.h"
 #include "engine/Strings.h"
 #include "engine/Threads.h"
 #include "engine/storage/Files.h"
@@ -43,23 +44,24 @@ bool AreSame(const fs::path& one, const fs::path& other) {
     return fs::equivalent(one, other, absent);
 }
 
-// The file behind a path; a packaged path that leaves the packaged root names none.
-fs::path Located(const std::string& path) {
-    const std::size_t mark = path.find(packagedMark);
-    if (mark == path.npos || IsFile(path)) return path;
-    const fs::path inside = fs::path(path.substr(mark + packagedMark.size())).relative_path().lexically_normal();
-    return inside.empty() || *inside.begin() == ".." ? fs::path() : PackagedRoot() / inside;
+// Only at the start: further on, the mark may have come from an address or an archive.
+bool IsPackaged(const std::string& path) {
+    return path.starts_with(packagedMark);
 }
 
-std::string FromUtf16(std::string_view bytes, bool highByteFirst) {
-    std::u32string characters;
+// The file behind a path; a packaged path that leaves the packaged root names none.
+fs::path Located(const std::string& path) {
+    if (!IsPackaged(path)) return path;
+    return FileBelow(PackagedRoot(), path.substr(packagedMark.size())).value_or(fs::path());
+}
+
+std::u16string UnitsOf(std::string_view bytes, bool highByteFirst) {
+    std::u16string units;
     for (; bytes.size() >= 2; bytes.remove_prefix(2)) {
-        const char32_t unit = std::uint8_t(bytes[!highByteFirst]) << 8 | std::uint8_t(bytes[highByteFirst]);
-        const bool completesPair = unit >> 10 == 0xDC00 >> 10 && !characters.empty() && characters.back() >> 10 == 0xD800 >> 10;
-        if (completesPair) characters.back() = 0x10000 + ((characters.back() & 0x3FF) << 10 | (unit & 0x3FF));
-        else characters += unit;
+        const std::uint8_t high = bytes[highByteFirst ? 0 : 1], low = bytes[highByteFirst ? 1 : 0];
+        units += char16_t(high << 8 | low);
     }
-    return EncodeUtf8(characters);
+    return units;
 }
 
 // Unlike the library's copy, this leaves no half file at the target.
@@ -89,6 +91,38 @@ std::vector<fs::path> Listed(const fs::path& folder) {
     std::ranges::sort(entries);
     return entries;
 }
+
+struct FolderCopy {
+    fs::path destination; // never copied itself, wherever in the source it lies
+    bool overwrite, copySubDirs;
+
+    bool Copy(const fs::path& from, const fs::path& to) const {
+        std::vector<fs::path> folders;
+        if (!Reported(Attempt([&] { folders = CopyFiles(from, to); }),
+                      "[SystemUtils.TryCopyContentDirectory] Exception to try copy files from directory: '" + from.string() +
+                          "'. "))
+            return false;
+
+        bool allCopied = true;
+        for (const fs::path& folder : folders)
+            if (copySubDirs && !AreSame(folder, destination)) allCopied &= Copy(folder, to / folder.filename());
+        return allCopied;
+    }
+
+    // Answers the folders that lie beside them.
+    std::vector<fs::path> CopyFiles(const fs::path& from, const fs::path& to) const {
+        const std::vector<fs::path> entries = Listed(from);
+        fs::create_directories(to);
+        std::vector<fs::path> folders;
+        for (const fs::path& entry : entries) {
+            const fs::path target = to / entry.filename();
+            if (fs::is_directory(entry)) folders.push_back(entry);
+            else if (!overwrite && fs::exists(target)) throw std::runtime_error(target.string() + " already exists");
+            else CopyWhole(entry, target);
+        }
+        return folders;
+    }
+};
 
 std::string JoinedToRoot(const std::string& root, const std::string& path, std::string_view caller) {
     if (!IsBlank(path)) return fs::path(root) / path;
@@ -162,7 +196,7 @@ bool TryMoveFile(const std::string& pathFrom, const std::string& pathTo) {
 
 bool CopyFile(const std::string& source, const std::string& destination) {
     if (source.empty() || destination.empty()) return false;
-    if (!Contains(source, packagedMark) && !IsFile(source)) {
+    if (!IsPackaged(source) && !IsFile(source)) {
         Logger::Error("[SystemUtils.CopyFile] source is not exist. source: " + source);
         return false;
     }
@@ -173,27 +207,7 @@ bool CopyFile(const std::string& source, const std::string& destination) {
 }
 
 bool TryCopyContentDirectory(const std::string& fromPath, const std::string& toPath, bool overwrite, bool copySubDirs) {
-    if (!DirectoryExist(fromPath)) return false;
-    std::vector<fs::path> folders;
-    const Result<> filesCopied = Attempt([&] {
-        const std::vector<fs::path> entries = Listed(fromPath);
-        fs::create_directories(toPath);
-        for (const fs::path& entry : entries) {
-            const fs::path target = toPath / entry.filename();
-            if (fs::is_directory(entry)) folders.push_back(entry);
-            else if (!overwrite && fs::exists(target)) throw std::runtime_error(target.string() + " already exists");
-            else CopyWhole(entry, target);
-        }
-    });
-    if (!Reported(filesCopied,
-                  "[SystemUtils.TryCopyContentDirectory] Exception to try copy files from directory: '" + fromPath + "'. "))
-        return false;
-
-    bool allCopied = true;
-    for (const fs::path& folder : folders)
-        if (copySubDirs && !AreSame(folder, toPath))
-            allCopied &= TryCopyContentDirectory(folder, toPath / folder.filename(), overwrite);
-    return allCopied;
+    return DirectoryExist(fromPath) && FolderCopy{toPath, overwrite, copySubDirs}.Copy(fromPath, toPath);
 }
 
 std::optional<std::string> TryReadFileBytes(const std::string& path) {
@@ -205,7 +219,8 @@ std::optional<std::string> TryReadFileBytes(const std::string& path) {
 
 std::string DecodeText(const std::string& bytes) {
     if (bytes.starts_with("\xEF\xBB\xBF")) return bytes.substr(3);
-    if (bytes.starts_with("\xFF\xFE") || bytes.starts_with("\xFE\xFF")) return FromUtf16(bytes.substr(2), bytes[0] == '\xFE');
+    const bool highByteFirst = bytes.starts_with("\xFE\xFF");
+    if (highByteFirst || bytes.starts_with("\xFF\xFE")) return FromUtf16(UnitsOf(bytes.substr(2), highByteFirst));
     return bytes;
 }
 
@@ -213,7 +228,7 @@ std::optional<std::string> TryReadFileText(const std::string& path) {
     const std::string writer = "[SystemUtils.TryReadFileText] ";
     const fs::path file = Located(path);
     if (!IsFile(file)) {
-        if (Contains(path, packagedMark)) Logger::Warning(writer + "file not exist at patch: '" + path + "'");
+        if (IsPackaged(path)) Logger::Warning(writer + "file not exist at patch: '" + path + "'");
         return std::nullopt;
     }
     const Result<std::string> bytes = ReadFile(file);

@@ -1,6 +1,6 @@
 // The app's file and folder routines. A failure is logged and shows in the answer, and never costs a file that was there.
 // Any thread may call them; the ...Async forms are for tasks and do the work on a worker.
-// A path with "jar:" names a packaged file by what follows it: "jar:common/resources/x.json".
+// A path that starts with "jar:" names a packaged file by what follows it: "jar:common/resources/x.json".
 #pragma once
 #include "engine/DateTime.h"
 #include "engine/Result.h"

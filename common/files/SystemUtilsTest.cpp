@@ -59,6 +59,12 @@ TEST_F(FileRoutines, MovesAndCopiesReplaceTheirTargets) {
     EXPECT_THAT(log.Lines(), IsEmpty());
 }
 
+TEST_F(FileRoutines, ATargetDeepInsideItsSourceIsNotCopiedIntoItself) {
+    Make({{"dir/sub/a", "1"}});
+    EXPECT_TRUE(TryCopyContentDirectory(At("dir"), At("dir/sub/copy"), true));
+    EXPECT_EQ(Files(), (Tree{{"dir/sub/a", "1"}, {"dir/sub/copy/sub/a", "1"}}));
+}
+
 TEST_F(FileRoutines, EqualPathsAndFailedMovesLoseNothing) {
     const Tree before{{"dir/a", "1"}, {"dir/sub/b", "2"}};
     Make(before);
@@ -102,6 +108,8 @@ TEST_F(FileRoutines, ReadsTextsOfAnyMarkAndPackagedFilesOnlyFromThePackage) {
     EXPECT_EQ(TryReadFileText(At("empty")), "");
     EXPECT_EQ(log.Count("Empty file read"), 1);
     EXPECT_FALSE(TryReadFileText("jar:common/../../../../../../../.." + At("utf8")));
+    // The end of a cache path comes from an address, and so from outside.
+    EXPECT_FALSE(TryReadFileBytes(At("jar:common/resources/AdminPanel/Prod/AdminData.json")));
 }
 
 TEST_F(FileRoutines, ClearsThePersistentFolderAndNothingPrivate) {
