@@ -31,6 +31,15 @@ void LogGivenUp(std::string_view operation, const std::string& why) {
     LogCritical(operation, "exception! Return mock. Exception=" + why);
 }
 
+// Whoever listens to the configuration runs inside a step, and its failure must not cost the steps that follow.
+void RunStep(std::string_view operation, const std::function<void()>& step) {
+    try {
+        step();
+    } catch (const std::exception& error) {
+        LogGivenUp(operation, error.what());
+    }
+}
+
 // The service hands out no generated configuration without one.
 Json& ClientOf(Json& generated) {
     return *generated.Find("client");
@@ -49,14 +58,14 @@ Task<> ConfigMigrator::MigrateGeneratedConfig(bool launchAfterUpdate) {
     }
 
     if (service.Config()->Client.LocalizedAudioConfig().value_or(ClientConfig::TextMap()).empty()) {
-        MigrateLocalizedAudioConfig(generated);
+        RunStep("MigrateLocalizedAudioConfig", [&] { MigrateLocalizedAudioConfig(generated); });
         co_await NextFrame();
     }
 
-    MigrateProtocols(generated);
+    RunStep("MigrateProtocols", [&] { MigrateProtocols(generated); });
     co_await NextFrame();
 
-    if (!service.Config()->Client.KidsCoreConfig) MigrateKidscoreConfig(generated);
+    if (!service.Config()->Client.KidsCoreConfig) RunStep("MigrateKidscoreConfig", [&] { MigrateKidscoreConfig(generated); });
     co_await NextFrame();
 
     if (!launchAfterUpdate) co_return;
@@ -64,7 +73,7 @@ Task<> ConfigMigrator::MigrateGeneratedConfig(bool launchAfterUpdate) {
         LogLine("MigrateAddressablesUrlConfigs", Format("Config.ClientConfig.AddressablesConfigsUrls exist. count: {0}", count));
         co_return;
     }
-    MigrateAddressablesUrlConfigs(generated);
+    RunStep("MigrateAddressablesUrlConfigs", [&] { MigrateAddressablesUrlConfigs(generated); });
     co_await NextFrame();
 }
 

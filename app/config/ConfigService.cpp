@@ -11,13 +11,22 @@ namespace app {
 
 namespace {
 
+// A merge would add a null where the document has no such member yet, and so take the default's place or spoil the read.
+Json WithoutNullMembers(const Json& json) {
+    if (!json.IsObject()) return json;
+    Json::Members kept;
+    for (const auto& [name, member] : json.Entries())
+        if (!member.IsNull()) kept.emplace_back(name, WithoutNullMembers(member));
+    return kept;
+}
+
 // A merge unites lists, but old asset catalogs must not be loaded beside the new ones.
 void MergeAddressablesConfigsUrls(Json& raw, const Json& from) {
     Log("------- MergeAddressablesConfigsUrls");
     constexpr char path[] = "..addressables_configs_urls";
     Json* united = raw.FindPath(path);
     const Json* incoming = from.FindPath(path);
-    if (!united || !incoming || incoming->IsNull()) {
+    if (!united || !incoming) {
         DebugTarv::LogWarningFormat(DebugTag::Client,
                                     "[ConfigService.MergeAddressablesConfigsUrls] catch exception = {0} with msg: {1}", path,
                                     "not exactly one list in each document");
@@ -64,9 +73,10 @@ Result<RemoteConfig> ConfigService::Merge(std::string_view jsonFrom) const {
     if (!from) return Failure{from.Why()};
     if (!from->IsObject()) return Failure{"expected an object"};
 
+    const Json incoming = WithoutNullMembers(*from);
     Json merged = config->RawCfg;
-    merged.Merge(*from);
-    MergeAddressablesConfigsUrls(merged, *from);
+    merged.Merge(incoming);
+    MergeAddressablesConfigsUrls(merged, incoming);
     return RemoteConfig::CreateFromJObject(std::move(merged));
 }
 

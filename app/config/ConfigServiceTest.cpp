@@ -58,6 +58,7 @@ TEST_F(Configuration, MergesAnswersIntoACopy) {
         {R"("protocols":{"a":1,"b":1},"debug-mask":["x","y"])", R"("debug-mask":["z","x","z"],"protocols":{"a":2},"new":1)",
          R"("protocols":{"a":2,"b":1},"debug-mask":["x","y","z"],"new":1)"},
         {R"("free_memory_limit_mb":5)", R"("free_memory_limit_mb":null)", R"("free_memory_limit_mb":5)"},
+        {"", R"("skip_onboarding":null,"timer_wv_url":null,"daily":{"active":null},"x":[null])", R"("daily":{},"x":[null])"},
         {R"("addressables_configs_urls":["a"])", R"("addressables_configs_urls":["b"])", R"("addressables_configs_urls":["b"])"},
         {R"("addressables_configs_urls":["a"])", R"("addressables_configs_urls":null)", R"("addressables_configs_urls":["a"])"},
         {R"("addressables_configs_urls":["a"])", "", R"("addressables_configs_urls":["a"])"},
@@ -169,6 +170,16 @@ TEST_F(Configuration, MigrationEndsAndChangesNothingWithoutItsSources) {
     EXPECT_TRUE(engine.Await(service.Migrator().MigrateGeneratedConfig(true)));
     EXPECT_THAT(reasons, ElementsAre());
     EXPECT_EQ(log.Count("AudioConfig not added in AB"), 1);
+}
+
+TEST_F(Configuration, MigrationGoesOnAfterAStepThatFails) {
+    StartFrom(R"("protocols":{"a":"1"})");
+    const Subscription failing = service.ConfigUpdated.Subscribe([](const SharedRemoteConfig&, const std::string& reason) {
+        if (Contains(reason, "MigrateProtocols")) throw std::runtime_error("a listener's fault");
+    });
+    EXPECT_TRUE(engine.Await(service.Migrator().MigrateGeneratedConfig(false)));
+    EXPECT_EQ(log.Count("[ConfigMigrator.MigrateProtocols] exception! Return mock. Exception=a listener's fault"), 1);
+    EXPECT_TRUE(service.Config()->Client.KidsCoreConfig);
 }
 
 TEST_F(Configuration, MigratesTheStoredAnswer) {
