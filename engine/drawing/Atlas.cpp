@@ -17,13 +17,23 @@ float GreatestMagnification(const Picture& picture) {
     return std::min(8.f, largestSide / std::max(picture.size.x, picture.size.y));
 }
 
-// In steps, so that what grows is not rasterised in every frame. Small pictures are cheap, and begin finer.
+bool IsLarge(const Picture& picture) {
+    return picture.size.x * picture.size.y > 400'000;
+}
+
+// Small pictures have the outlines that the eye rests on, and are cheap: they get pixels to spare.
+float SharpUpTo(const Picture& picture, float magnification) {
+    return magnification * (IsLarge(picture) || magnification > 1 ? 1.1f : 0.75f);
+}
+
+// In steps, so that what grows is not rasterised in every frame.
 float MagnificationFor(const Painting::Wanted& wanted) {
     const Picture& picture = *wanted.picture;
-    const bool large = picture.size.x * picture.size.y > 400'000;
-    float magnification = large ? 1 : 2;
-    while (magnification * 1.1f < std::min(wanted.magnification, 8.f)) magnification *= large ? 1.5f : 2;
-    return std::min(magnification, GreatestMagnification(picture));
+    const float greatest = GreatestMagnification(picture);
+    float magnification = 1;
+    while (magnification < greatest && SharpUpTo(picture, magnification) < wanted.magnification)
+        magnification *= IsLarge(picture) ? 1.5f : 2;
+    return std::min(magnification, greatest);
 }
 
 Pixels Halved(const Pixels& pixels) {
@@ -91,12 +101,13 @@ Atlas::~Atlas() {
 }
 
 void Atlas::Pack(const std::vector<Painting::Wanted>& wanted) {
+    constexpr float slack = 1.01f; // so that rounding never asks for the same step again
     std::vector<Pixels> made = MakePixels(wanted);
     for (std::size_t i = 0; i < wanted.size(); ++i) {
         const Picture& picture = *wanted[i].picture;
         const float magnification = MagnificationFor(wanted[i]);
         const bool finest = !picture.scalable || magnification >= GreatestMagnification(picture);
-        Add(picture, std::move(made[i]), finest ? INFINITY : std::pow(magnification * 1.11f, 2.f));
+        Add(picture, std::move(made[i]), finest ? INFINITY : std::pow(SharpUpTo(picture, magnification) * slack, 2.f));
     }
 }
 

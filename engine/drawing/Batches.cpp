@@ -12,13 +12,19 @@ static bool IsFor(const View& view, std::uint8_t audience) {
     return !view.overlay && (view.layers.bits >> audience & 1);
 }
 
+void Batches::Follow(const Painting& painting, const View& view) {
+    if (std::exchange(layout, painting.layout) != painting.layout) Build(painting, painting.sequence, view);
+}
+
 void Batches::Build(const Painting& painting, std::span<const std::uint32_t> sequence, const View& view) {
     batches.clear();
     indices.resize(std::max(indices.size(), std::size_t(painting.quads) * indicesPerQuad));
     std::uint32_t* next = indices.data();
     std::uint32_t written = 0;
-    for (const std::uint32_t number : sequence) {
-        const Painting::Piece& piece = painting.pieces[number];
+    for (std::size_t i = 0; i < sequence.size(); ++i) {
+        constexpr std::size_t ahead = 16; // in drawing order the pieces lie all over memory
+        if (i + ahead < sequence.size()) __builtin_prefetch(&painting.pieces[sequence[i + ahead]]);
+        const Painting::Piece& piece = painting.pieces[sequence[i]];
         if (!IsFor(view, piece.audience)) continue;
         if (batches.empty() || !Alike(batches.back(), piece)) {
             if (!batches.empty()) batches.back().count = written - batches.back().first;

@@ -11,6 +11,8 @@ inline constexpr int indicesPerQuad = 6;
 class Batches {
 public:
     void Build(const Painting& painting, std::span<const std::uint32_t> sequence, const View& view);
+    // Of all that is seen, for a caller that always comes with the same painting and the same layers.
+    void Follow(const Painting& painting, const View& view);
 
     // Their `first` and `count` are quads of the indices.
     const std::vector<Painting::Piece>& All() const { return batches; }
@@ -20,6 +22,7 @@ private:
     std::vector<Painting::Piece> batches;
     std::vector<std::uint32_t> indices;
     std::uint32_t quads = 0;
+    std::uint64_t layout = 0;
 };
 
 }

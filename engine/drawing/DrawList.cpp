@@ -3,7 +3,7 @@
 #include "engine/drawing/Painter.h"
 #include "engine/drawing/SpriteRenderer.h"
 #include <bit>
-#include <cstring>
+#include <numeric>
 #include <ranges>
 
 namespace engine {
@@ -45,13 +45,15 @@ StencilUse StencilUseOf(const Drawable& drawable) {
     return drawable.material ? drawable.material->stencilUse : StencilUse::None;
 }
 
-// A stable counting sort by one byte.
-template <class Entry, class ByteOf> void SortByByte(std::vector<Entry>& entries, std::vector<Entry>& spare, ByteOf byteOf) {
-    std::array<std::uint32_t, 257> starts{};
-    for (const Entry& entry : entries) ++starts[byteOf(entry) + 1];
-    for (int byte = 0; byte < 256; ++byte) starts[byte + 1] += starts[byte];
+constexpr std::uint64_t digitMask = 0x7ff;
+
+// A stable counting sort by one digit of eleven bits.
+template <class Entry, class DigitOf> void SortByDigit(std::vector<Entry>& entries, std::vector<Entry>& spare, DigitOf digitOf) {
+    std::array<std::uint32_t, digitMask + 2> starts{};
+    for (const Entry& entry : entries) ++starts[digitOf(entry) + 1];
+    std::partial_sum(starts.begin(), starts.end(), starts.begin());
     spare.resize(entries.size());
-    for (const Entry& entry : entries) spare[starts[byteOf(entry)]++] = entry;
+    for (const Entry& entry : entries) spare[starts[digitOf(entry)]++] = entry;
     entries.swap(spare);
 }
 
@@ -117,9 +119,10 @@ DrawList::Above DrawList::Take(Object& object, Above above) {
 }
 
 void DrawList::Place() {
-    for (std::size_t i = 0; i < objects.size(); ++i) {
-        Object& object = *objects[i];
-        Link& link = links[i];
+    Link* next = links.data();
+    for (Object* one : objects) {
+        Object& object = *one;
+        Link& link = *next++;
         if (!link.parent) [[unlikely]] {
             object.placed = object.World();
             continue;
@@ -141,9 +144,8 @@ void DrawList::Inherit() {
 }
 
 // Numbers that sort as unsigned ones.
-inline DrawList::Entry DrawList::EntryOf(std::uint32_t number) const {
+inline DrawList::Entry DrawList::EntryOf(const Item& item, std::uint32_t number) {
     constexpr std::uint32_t sign = 0x80000000;
-    const Item& item = items[number];
     const auto z = std::bit_cast<std::uint32_t>(item.object->placed.z + 0.f); // -0 becomes 0
     const std::uint32_t nearness = z & sign ? z : ~(z | sign);
     const std::uint64_t orderNumber = std::uint32_t(item.sortedAs->order) ^ sign;
@@ -154,16 +156,14 @@ void DrawList::Sort() {
     Inherit();
     entries.clear();
     for (std::uint32_t number = 0; number < items.size(); ++number)
-        if (Shown(items[number])) entries.push_back(EntryOf(number));
+        if (Shown(items[number])) entries.push_back(EntryOf(items[number], number));
     SortEntries();
 }
 
-// Byte by byte, and stable, so that the tree settles ties. Bytes that are the same everywhere cost nothing.
+// Digit by digit, and stable, so that the tree settles ties. Bits that are the same everywhere cost nothing.
 void DrawList::SortEntries() {
     if (entries.empty()) order.clear();
-    const bool asBefore = entries.size() == lastEntries.size() &&
-                          (entries.empty() || !std::memcmp(entries.data(), lastEntries.data(), entries.size() * sizeof(Entry)));
-    if (asBefore) return;
+    if (SameBytes(entries, lastEntries)) return;
     lastEntries = entries;
 
     Entry differing{};
@@ -171,10 +171,12 @@ void DrawList::SortEntries() {
         differing.orderAndDepth |= entry.orderAndDepth ^ entries[0].orderAndDepth;
         differing.layer |= entry.layer ^ entries[0].layer;
     }
-    for (int shift = 0; shift < 64; shift += 8)
-        if (differing.orderAndDepth >> shift & 255)
-            SortByByte(entries, spare, [shift](const Entry& entry) { return entry.orderAndDepth >> shift & 255; });
-    if (differing.layer) SortByByte(entries, spare, [](const Entry& entry) { return entry.layer; });
+    for (std::uint64_t left = differing.orderAndDepth; left != 0;) {
+        const int shift = std::countr_zero(left);
+        SortByDigit(entries, spare, [shift](const Entry& entry) { return entry.orderAndDepth >> shift & digitMask; });
+        left &= ~(digitMask << shift);
+    }
+    if (differing.layer) SortByDigit(entries, spare, [](const Entry& entry) { return entry.layer; });
 
     if (groups.size() > 1) return DealToGroups();
     order.resize(entries.size());
@@ -216,13 +218,13 @@ inline void DrawList::Dip(Painter& painter, const Item& item, const Style& style
     brush.values = drawable.values.Empty() ? nullptr : &drawable.values;
     brush.clip = item.clip;
     brush.color = drawable.color;
-    brush.color.a *= opacities[item.opacity].alpha;
+    brush.opacity = opacities[item.opacity].alpha;
     brush.pixelsPerUnit = overlay ? 1 : style.pixelsPerUnit;
     brush.audience = overlay ? overlayAudience : item.object->layer.index;
     brush.mask = 0;
 }
 
-static void DrawGuarded(const Drawable& drawable, Painter& painter) {
+[[gnu::always_inline]] static inline void DrawGuarded(const Drawable& drawable, Painter& painter) {
     painter.Begin();
     try {
         drawable.Draw(painter);
@@ -240,11 +242,11 @@ void DrawList::Paint(Painting& painting, const Style& style) {
     entries.resize(items.size());
     firstPieces.resize(items.size() + 1);
     std::size_t shown = 0;
-    for (std::uint32_t number = 0; number < items.size(); ++number) {
-        const Item& item = items[number];
+    for (std::uint32_t next = 0; const Item& item : items) {
+        const std::uint32_t number = next++;
         firstPieces[number] = std::uint32_t(painting.pieces.size());
         if (!Shown(item)) continue;
-        entries[shown++] = EntryOf(number);
+        entries[shown++] = EntryOf(item, number);
         if (!item.draws) continue;
         Dip(painter, item, style);
         if (item.drawable->masked != Masked::No || item.drawable->material) [[unlikely]] {
@@ -252,7 +254,7 @@ void DrawList::Paint(Painting& painting, const Style& style) {
             if (!mask) continue;
             painter.brush.mask = *mask;
         }
-        if (painter.brush.color.a > 0) DrawGuarded(*item.drawable, painter);
+        if (painter.brush.color.a * painter.brush.opacity > 0) DrawGuarded(*item.drawable, painter);
     }
     firstPieces.back() = std::uint32_t(painting.pieces.size());
     entries.resize(shown);

@@ -73,7 +73,7 @@ private:
     Above Take(Object& object, Above above);
     void Inherit();
     bool Shown(const Item& item) const { return item.drawable->shown && groups[item.group].shown; }
-    Entry EntryOf(std::uint32_t item) const;
+    static Entry EntryOf(const Item& item, std::uint32_t number);
     void SortEntries();
     void DealToGroups();
     void Dip(Painter& painter, const Item& item, const Style& style) const;

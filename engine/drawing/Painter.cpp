@@ -9,10 +9,13 @@ float AreaOf(const Box& box) {
     return box.Size().x * box.Size().y;
 }
 
-// Where a point of a sprite, in shares, lies on its page.
+// Where a point, in shares, lies on its page.
+Vector OnPage(const Picture& picture, Vector share) {
+    return picture.packing.origin + share * picture.packing.span;
+}
+
 Vector OnPage(const Sprite& sprite, Vector share) {
-    const Picture::Packing& packing = sprite.Source()->packing;
-    return packing.origin + (sprite.Part().min + share * sprite.Part().Size()) * packing.span;
+    return OnPage(*sprite.Source(), sprite.Part().min + share * sprite.Part().Size());
 }
 
 // The four lines that cut one side into rim, middle and rim.
@@ -29,17 +32,6 @@ struct Cuts {
 
 Painter::Painter(Painting& into) : painting(into) {
     painting.Clear();
-}
-
-void Painter::Begin() {
-    tint = brush.color;
-    blend = Blend::Normal;
-    effect = Effect::None;
-    shading = 0;
-    margin = 0;
-    inPiece = false;
-    if (brush.material || brush.values || brush.maskChannel) UseMaterial();
-    else packedTint = tint == Color{} ? ~0u : Premultiplied(tint);
 }
 
 void Painter::UseMaterial() {
@@ -65,7 +57,6 @@ void Painter::UseMaterial() {
         firstValue = FindValue(recipe.first.name, brush.values, material).value_or(recipe.first.otherwise);
         secondValue = FindValue(recipe.second.name, brush.values, material).value_or(recipe.second.otherwise);
     }
-    packedTint = Tint({});
 }
 
 void Painter::UseEffect(Effect chosen, Value first, Value second) {
@@ -90,13 +81,13 @@ std::uint32_t Painter::Tint(Color more) const {
     return blend == Blend::Additive ? packed & 0x00ffffff : packed;
 }
 
-float Painter::MagnificationSquared(const Sprite& sprite, const Placement& placement, float area, float shareOfSprite) const {
+Painter::Coverage Painter::CoverageOf(const Sprite& sprite, const Placement& placement, float area, float shareOfSprite) const {
     const Vector pixels = sprite.Source()->size * sprite.Part().Size();
-    const float onScreen = placement.Determinant() * area * brush.pixelsPerUnit * brush.pixelsPerUnit;
-    return std::abs(onScreen) / std::max(std::abs(shareOfSprite) * pixels.x * pixels.y, 1.f);
+    const float onScreen = placement.Determinant() * (area * (brush.pixelsPerUnit * brush.pixelsPerUnit));
+    return {std::abs(onScreen), std::max(std::abs(shareOfSprite) * pixels.x * pixels.y, 1.f)};
 }
 
-void Painter::BeginPiece(const Texture* texture) {
+[[gnu::always_inline]] inline void Painter::BeginPiece(const Texture* texture) {
     Painting::Piece& piece = painting.pieces.emplace_back(); // field by field: a whole one through the stack is slower
     piece.texture = texture;
     piece.clip = brush.clip;
@@ -109,9 +100,9 @@ void Painter::BeginPiece(const Texture* texture) {
     inPiece = true;
 }
 
-inline Vertex* Painter::Room(const Picture& picture, float magnificationSquared) {
-    if (magnificationSquared > picture.packing.sharpUpTo) [[unlikely]]
-        painting.Want(picture, std::sqrt(magnificationSquared));
+[[gnu::always_inline]] inline Vertex* Painter::Room(const Picture& picture, Coverage coverage) {
+    if (coverage.onScreen > coverage.inPicture * picture.packing.sharpUpTo) [[unlikely]]
+        painting.Want(picture, std::sqrt(coverage.onScreen / coverage.inPicture));
     if (!inPiece || painting.pieces.back().texture != picture.packing.texture) BeginPiece(picture.packing.texture);
     ++painting.pieces.back().count;
     const std::size_t first = std::size_t(painting.quads++) * 4;
@@ -131,44 +122,41 @@ std::uint16_t Painter::RowFor(const Sprite& sprite, const Placement& placement, 
     return std::uint16_t(painting.rows.size());
 }
 
-inline void Painter::Put(const Sprite& sprite, const Placement& placement, const Box& box, const Box& part, std::uint32_t color,
-                         float magnificationSquared) {
+[[gnu::always_inline]] inline void Painter::Put(const Sprite& sprite, const Placement& placement, const Box& box, const Box& part,
+                                                std::uint32_t color, Coverage coverage) {
     const Picture& picture = *sprite.Source();
     const std::uint16_t row = effect != Effect::None || shading ? RowFor(sprite, placement, box.Size() / part.Size()) : 0;
-    Vertex* vertices = Room(picture, magnificationSquared);
-    const Vector from = OnPage(sprite, part.min);
-    const Vector to = OnPage(sprite, part.max);
+    Vertex* vertices = Room(picture, coverage);
+    const bool whole = &part == &wholePicture; // known when compiling, and saves the usual sprite some sums
+    const Vector from = whole ? OnPage(picture, sprite.Part().min) : OnPage(sprite, part.min);
+    const Vector to = whole ? OnPage(picture, sprite.Part().max) : OnPage(sprite, part.max);
     const Vector left{placement.a * box.min.x + placement.x, placement.b * box.min.x + placement.y};
     const Vector right{placement.a * box.max.x + placement.x, placement.b * box.max.x + placement.y};
     const Vector bottom = Vector{placement.c, placement.d} * box.min.y;
     const Vector top = Vector{placement.c, placement.d} * box.max.y;
-    const Vertex common{.z = placement.z, .color = color, .page = picture.packing.page, .mask = brush.mask, .row = row};
-    const auto corner = [common](Vector at, float u, float v) {
-        return Vertex{at.x, at.y, common.z, u, v, common.color, common.page, common.mask, common.row};
-    };
-    vertices[0] = corner(left + bottom, from.x, from.y);
-    vertices[1] = corner(right + bottom, to.x, from.y);
-    vertices[2] = corner(right + top, to.x, to.y);
-    vertices[3] = corner(left + top, from.x, to.y);
+    const float z = placement.z;
+    const Vertex::How how{picture.packing.page, brush.mask, row};
+    vertices[0] = {left + bottom, from, z, color, how};
+    vertices[1] = {right + bottom, {to.x, from.y}, z, color, how};
+    vertices[2] = {right + top, to, z, color, how};
+    vertices[3] = {left + top, {from.x, to.y}, z, color, how};
 }
 
 void Painter::Quad(const Sprite& sprite, const Placement& placement, const Box& box) {
-    if (margin != 0) [[unlikely]]
+    if (effect != Effect::None || shading) [[unlikely]]
         Quad(sprite, placement, box, Color{});
-    else if (sprite)
-        Put(sprite, placement, box, wholePicture, packedTint, MagnificationSquared(sprite, placement, AreaOf(box), 1));
+    else if (sprite) Put(sprite, placement, box, wholePicture, packedTint, CoverageOf(sprite, placement, AreaOf(box), 1));
 }
 
 void Painter::Quad(const Sprite& sprite, const Placement& placement, const Box& box, Color color) {
     if (!sprite) return;
-    const Vector beyond = Vector::Both(margin) / sprite.PixelSize();
+    const Vector beyond = Vector::Both(shading ? margin : 0) / sprite.PixelSize();
     const Vector grown = beyond * box.Size();
     Quad(sprite, placement, {box.min - grown, box.max + grown}, {-beyond, Vector::Both(1) + beyond}, color);
 }
 
 void Painter::Quad(const Sprite& sprite, const Placement& placement, const Box& box, const Box& part, Color color) {
-    if (sprite)
-        Put(sprite, placement, box, part, Tint(color), MagnificationSquared(sprite, placement, AreaOf(box), AreaOf(part)));
+    if (sprite) Put(sprite, placement, box, part, Tint(color), CoverageOf(sprite, placement, AreaOf(box), AreaOf(part)));
 }
 
 void Painter::Sliced(const Sprite& sprite, const Placement& placement, const Box& box, float unitsPerPixel, Color color) {
@@ -176,13 +164,12 @@ void Painter::Sliced(const Sprite& sprite, const Placement& placement, const Box
     if (!sprite || border == Border{}) return Quad(sprite, placement, box, color);
     const Cuts across(box.min.x, box.max.x, border.left, border.right, sprite.PixelSize().x, unitsPerPixel);
     const Cuts up(box.min.y, box.max.y, border.bottom, border.top, sprite.PixelSize().y, unitsPerPixel);
-    const float magnificationSquared =
-        MagnificationSquared(sprite, placement, AreaOf({{}, sprite.PixelSize() * unitsPerPixel}), 1);
+    const Coverage coverage = CoverageOf(sprite, placement, AreaOf({{}, sprite.PixelSize() * unitsPerPixel}), 1);
     for (int y = 0; y < 3; ++y)
         for (int x = 0; x < 3; ++x) {
             const Box slice{{across.at[x], up.at[y]}, {across.at[x + 1], up.at[y + 1]}};
             const Box part{{across.share[x], up.share[y]}, {across.share[x + 1], up.share[y + 1]}};
-            if (AreaOf(slice) > 0) Put(sprite, placement, slice, part, Tint(color), magnificationSquared);
+            if (AreaOf(slice) > 0) Put(sprite, placement, slice, part, Tint(color), coverage);
         }
 }
 
@@ -205,12 +192,12 @@ void Painter::Quad(const Sprite& sprite, const Placement& placement, const std::
     const float area = Cross(corners[1].at - corners[0].at, corners[2].at - corners[0].at);
     const float share = Cross(corners[1].uv - corners[0].uv, corners[2].uv - corners[0].uv);
     const std::uint16_t row = effect != Effect::None || shading ? RowFor(sprite, placement, sprite.Size()) : 0;
-    Vertex* vertex = Room(picture, share == 0 ? 1 : MagnificationSquared(sprite, placement, area, share));
+    Vertex* vertex = Room(picture, share == 0 ? Coverage{} : CoverageOf(sprite, placement, area, share));
     for (const Corner& corner : corners) {
         const Vector at = placement(corner.at);
         const Vector uv = OnPage(sprite, corner.uv);
         const float z = placement.z + placement.zScale * corner.z;
-        *vertex++ = {at.x, at.y, z, uv.x, uv.y, Tint(corner.color), picture.packing.page, brush.mask, row};
+        *vertex++ = {at, uv, z, Tint(corner.color), {picture.packing.page, brush.mask, row}};
     }
 }
 

@@ -24,6 +24,7 @@ public:
         const Values* values = nullptr;
         const Clip* clip = nullptr;
         Color color;
+        float opacity = 1;
         float pixelsPerUnit = usualPixelsPerUnit; // on the screen
         std::uint8_t audience = 0;                // the object's layer, or overlayAudience
         std::uint8_t mask = 0;                    // see Vertex
@@ -56,12 +57,17 @@ public:
     void Begin();
 
 private:
+    // Areas in pixels. Dividing them gives the square of the magnification, which is seldom needed.
+    struct Coverage {
+        float onScreen = 1, inPicture = 1;
+    };
+
     std::uint32_t Tint(Color more) const;
     void UseMaterial();
     void Put(const Sprite& sprite, const Placement& placement, const Box& box, const Box& part, std::uint32_t color,
-             float magnificationSquared);
-    float MagnificationSquared(const Sprite& sprite, const Placement& placement, float area, float shareOfSprite) const;
-    Vertex* Room(const Picture& picture, float magnificationSquared);
+             Coverage coverage);
+    Coverage CoverageOf(const Sprite& sprite, const Placement& placement, float area, float shareOfSprite) const;
+    Vertex* Room(const Picture& picture, Coverage coverage);
     void BeginPiece(const Texture* texture);
     std::uint16_t RowFor(const Sprite& sprite, const Placement& placement, Vector size);
 
@@ -73,7 +79,21 @@ private:
     Value firstValue, secondValue;
     std::uint16_t shading = 0;
     bool inPiece = false;
-    float margin = 0;
+    float margin = 0; // while there is a shading
 };
+
+inline void Painter::Begin() {
+    tint = brush.color;
+    packedTint = ~0u;
+    blend = Blend::Normal;
+    effect = Effect::None;
+    shading = 0;
+    inPiece = false;
+    const bool plain = !brush.material && !brush.values && !brush.maskChannel;
+    if (plain && brush.opacity == 1 && brush.color == Color{}) return;
+    if (!plain) UseMaterial();
+    tint.a *= brush.opacity;
+    packedTint = Tint({});
+}
 
 }

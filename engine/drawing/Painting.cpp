@@ -4,12 +4,18 @@ namespace engine {
 
 void Painting::Clear() {
     quads = 0;
+    lastPieces.swap(pieces);
+    lastSequence.swap(sequence);
     pieces.clear();
     rows.clear();
     shadings.clear();
     wanted.clear();
     sequence.clear();
     maskPages.clear();
+}
+
+void Painting::Finish() {
+    if (!SameBytes(pieces, lastPieces) || !SameBytes(sequence, lastSequence)) ++layout;
 }
 
 void Painting::Want(const Picture& picture, float magnification) {

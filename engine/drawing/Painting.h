@@ -1,6 +1,7 @@
 // What a painter leaves for the renderer: quads, and all that is needed to draw them.
 #pragma once
 #include "engine/drawing/Material.h"
+#include <cstring>
 
 namespace engine {
 
@@ -12,12 +13,22 @@ inline constexpr std::uint8_t outsideOfMask = 128;
 inline constexpr int masksPerPage = 4;
 
 struct Vertex {
-    float x, y, z, u, v;
+    // Written as one word.
+    struct alignas(4) How {
+        std::uint8_t page;
+        std::uint8_t mask; // the number of its set of masks, counted from 1, plus outsideOfMask
+        std::uint16_t row; // counted from 1
+    };
+    Vector at, uv;
+    float z;
     std::uint32_t color;
-    std::uint8_t page;
-    std::uint8_t mask; // the number of its set of masks, counted from 1, plus outsideOfMask
-    std::uint16_t row; // counted from 1
+    How how;
 };
+
+template <class T> bool SameBytes(const std::vector<T>& a, const std::vector<T>& b) {
+    static_assert(std::has_unique_object_representations_v<T>);
+    return a.size() == b.size() && (a.empty() || !std::memcmp(a.data(), b.data(), a.size() * sizeof(T)));
+}
 
 struct Painting {
     // Quads of one drawable that can be drawn in one go.
@@ -29,7 +40,7 @@ struct Painting {
         std::uint8_t audience;
         std::uint8_t blend, effect;
         bool masked;
-        bool operator==(const Piece&) const = default;
+        std::uint16_t unused; // no gaps, so that pieces compare as bytes
     };
     // The values of a quad with an effect, as the shader reads them.
     struct Row {
@@ -49,6 +60,8 @@ struct Painting {
     };
 
     void Clear();
+    // After the last quad.
+    void Finish();
     void Want(const Picture& picture, float magnification);
 
     std::vector<Vertex> vertices; // only grows; `quads` says how much is in use
@@ -60,6 +73,12 @@ struct Painting {
     // Numbers of pieces: what is seen, from back to front, and the shapes for each page of masks.
     std::vector<std::uint32_t> sequence;
     std::vector<std::vector<std::uint32_t>> maskPages;
+    // Counts up when pieces or sequence differ from the painting before. Mere motion leaves it, and with it all batches.
+    std::uint64_t layout = 1;
+
+private:
+    std::vector<Piece> lastPieces;
+    std::vector<std::uint32_t> lastSequence;
 };
 
 }

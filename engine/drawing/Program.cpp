@@ -16,8 +16,8 @@ precision highp sampler2DArray;
 )";
 
 constexpr const char* vertexFrame = R"(
-layout(location = 0) in vec3 position;
-layout(location = 1) in vec2 uv;
+layout(location = 0) in vec4 position; // in the world, and on the page
+layout(location = 1) in float depth;
 layout(location = 2) in vec4 color;
 layout(location = 3) in uvec4 how; // page, mask, and two bytes of row
 uniform vec4 eye;                  // x and y; the half height that is seen is z + w * depth
@@ -43,8 +43,8 @@ vec4 Cell(int column) {
 void main() {
     vec2 away = position.xy - eye.xy;
     away = vec2(away.x * turn.x + away.y * turn.y, away.y * turn.x - away.x * turn.y);
-    gl_Position = vec4(away.x / turn.z, away.y, -turn.w, eye.z + eye.w * position.z);
-    spot = uv;
+    gl_Position = vec4(away.x / turn.z, away.y, -turn.w, eye.z + eye.w * depth);
+    spot = position.zw;
     tint = color;
     page = float(how.x);
 #ifdef MASKED

@@ -40,10 +40,10 @@ Renderer::Renderer() {
     glBindVertexArray(vertexArray);
     glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer);
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indexBuffer);
-    glVertexAttribPointer(0, 3, GL_FLOAT, false, sizeof(Vertex), Offset(offsetof(Vertex, x)));
-    glVertexAttribPointer(1, 2, GL_FLOAT, false, sizeof(Vertex), Offset(offsetof(Vertex, u)));
+    glVertexAttribPointer(0, 4, GL_FLOAT, false, sizeof(Vertex), Offset(offsetof(Vertex, at)));
+    glVertexAttribPointer(1, 1, GL_FLOAT, false, sizeof(Vertex), Offset(offsetof(Vertex, z)));
     glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, true, sizeof(Vertex), Offset(offsetof(Vertex, color)));
-    glVertexAttribIPointer(3, 4, GL_UNSIGNED_BYTE, sizeof(Vertex), Offset(offsetof(Vertex, page)));
+    glVertexAttribIPointer(3, 4, GL_UNSIGNED_BYTE, sizeof(Vertex), Offset(offsetof(Vertex, how)));
     for (unsigned attribute = 0; attribute < 4; ++attribute) glEnableVertexAttribArray(attribute);
     glEnable(GL_BLEND);
 
@@ -63,9 +63,11 @@ Renderer::~Renderer() {
 
 void Renderer::Take(const std::function<void(Painting&)>& paint) {
     paint(painting);
+    painting.Finish();
     if (!painting.wanted.empty()) {
         atlas.Pack(painting.wanted);
         paint(painting);
+        painting.Finish();
     }
     glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(painting.quads * 4 * sizeof(Vertex)), painting.vertices.data(), GL_STREAM_DRAW);
     if (!painting.rows.empty()) UploadRows();
@@ -80,7 +82,8 @@ void Renderer::UploadRows() {
 }
 
 void Renderer::Draw(const View& view, const Texture& into) {
-    batches.Build(painting, painting.sequence, view);
+    Batches& batches = batchesOfViews[{view.overlay, view.layers.bits}];
+    batches.Follow(painting, view);
     if (std::ranges::any_of(batches.All(), &Painting::Piece::masked)) DrawMasks(view, into);
     into.DrawInto();
     DrawBatches(batches, view, into, false);

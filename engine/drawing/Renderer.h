@@ -26,7 +26,8 @@ private:
     const Program& ProgramFor(const Painting::Piece& batch);
 
     Painting painting;
-    Batches batches, maskBatches;
+    std::map<std::pair<bool, std::uint64_t>, Batches> batchesOfViews; // by overlay and layers
+    Batches maskBatches;
     std::unique_ptr<Texture> masks;
     std::map<std::pair<Effect, bool>, Program> effectPrograms;
     std::map<std::pair<std::string, bool>, Program> ownPrograms; // by their text

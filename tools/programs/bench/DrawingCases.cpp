@@ -57,10 +57,7 @@ void MovingSprites(Bench& bench) {
             const Placement placed = object.placed = object.Parent()->placed * object.Local(turn);
             const Box box = one->sprite.Bounds();
             const Picture::Packing packing = one->sprite.Source()->packing;
-            const auto put = [&](Vector corner, Vector uv) {
-                const Vector at = placed(corner);
-                *next++ = {at.x, at.y, placed.z, uv.x, uv.y, ~0u, packing.page};
-            };
+            const auto put = [&](Vector corner, Vector uv) { *next++ = {placed(corner), uv, placed.z, ~0u, {packing.page}}; };
             put(box.min, packing.origin);
             put({box.max.x, box.min.y}, packing.origin + Vector{packing.span.x, 0});
             put(box.max, packing.origin + packing.span);
@@ -109,8 +106,8 @@ void IdleFrame(Bench& bench) {
     bench.Time("an idle frame with 10,000 sprites", 0.3, [&] {
         crowd.game.Frame(); // places the objects
         crowd.list.Paint(crowd.painting, {});
-        for (std::size_t i = 0; const View& view : screen.Views())
-            batches[i++].Build(crowd.painting, crowd.painting.sequence, view);
+        crowd.painting.Finish();
+        for (std::size_t i = 0; const View& view : screen.Views()) batches[i++].Follow(crowd.painting, view);
     });
 }
 
