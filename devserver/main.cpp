@@ -1,5 +1,6 @@
-#include "devserver/DevServer.h"
+#include "devserver/PretendBackEnd.h"
 #include "engine/Strings.h"
+#include "engine/storage/Files.h"
 #include <csignal>
 #include <iostream>
 
@@ -7,9 +8,10 @@ using namespace devserver;
 
 namespace {
 
-constexpr const char* usage = R"(tools/devserver [FOLDER] [--port PORT] [--misbehave PATH HOW]...
+constexpr const char* usage = R"(tools/devserver [FOLDER] [--port PORT] [--misbehave PATH HOW]... [back end]
   PATH  /a/b.png, or '/a/*' for all that begin so
   HOW   late:SECONDS, never, cut, stall, status:CODE, times:COUNT; several with commas between
+The back end: --unsupported VERSION refuses that version; --experiments FILE and --catalog FILE are its answers
 While it runs: /devserver/misbehave?path=PATH&how=HOW, /devserver/behave?path=PATH, /devserver/count?path=PATH
 )";
 
@@ -19,7 +21,7 @@ struct Options {
     std::map<std::string, Trouble> troubles;
 };
 
-engine::Result<Options> ReadOptions(const std::vector<std::string>& words) {
+engine::Result<Options> ReadOptions(const std::vector<std::string>& words, PretendBackEnd& backEnd) {
     Options options;
     for (std::size_t at = 0; at < words.size(); ++at) {
         const std::string& word = words[at];
@@ -30,13 +32,20 @@ engine::Result<Options> ReadOptions(const std::vector<std::string>& words) {
             const auto trouble = Trouble::Parse(words[++at]);
             if (!trouble) return engine::Failure{trouble.Why()};
             options.troubles[path] = *trouble;
+        } else if (word == "--unsupported" && at + 1 < words.size()) {
+            backEnd.SetVersionSupported(words[++at], false);
+        } else if ((word == "--experiments" || word == "--catalog") && at + 1 < words.size()) {
+            const auto text = engine::ReadFile(words[++at]);
+            if (!text) return engine::Failure{text.Why()};
+            if (word == "--catalog") backEnd.SetCatalog(*text);
+            else backEnd.SetExperiments(*text);
         } else if (std::filesystem::is_directory(word)) options.folder = word;
         else return engine::Failure{"'" + word + "' is neither an option nor a folder"};
     }
     return options;
 }
 
-void ServeUntilInterrupted(const Options& options) {
+void ServeUntilInterrupted(const Options& options, PretendBackEnd& backEnd) {
     // Blocked before the first thread starts, so that only sigwait sees them.
     sigset_t endings;
     sigemptyset(&endings);
@@ -45,9 +54,12 @@ void ServeUntilInterrupted(const Options& options) {
     pthread_sigmask(SIG_BLOCK, &endings, nullptr);
 
     DevServer server(options.folder, options.port);
+    backEnd.ServeOn(server);
     for (const auto& [path, trouble] : options.troubles) server.Misbehave(path, trouble);
     const auto printing = server.requestArrived.Subscribe([](const Request& request) {
-        std::cout << request.method + " " + request.url.path + "\n" << std::flush;
+        // Only of the back end's own requests: other services take tokens in their bodies.
+        const bool showBody = request.path.starts_with("/v1/users/") && !request.body.empty();
+        std::cout << request.method + " " + request.url.path + (showBody ? " " + request.body : "") + "\n" << std::flush;
     });
     std::cout << "Listening at " << server.Url() << std::endl;
     int ending = 0;
@@ -57,12 +69,13 @@ void ServeUntilInterrupted(const Options& options) {
 }
 
 int main(int count, char** words) try {
-    const auto options = ReadOptions({words + 1, words + count});
+    PretendBackEnd backEnd;
+    const auto options = ReadOptions({words + 1, words + count}, backEnd);
     if (!options) {
         std::cerr << options.Why() << "\n" << usage;
         return 2;
     }
-    ServeUntilInterrupted(*options);
+    ServeUntilInterrupted(*options, backEnd);
 } catch (const std::exception& error) {
     std::cerr << error.what() << "\n";
     return 1;
