@@ -43,6 +43,7 @@ Task<> ConnectionStatusManager::PingLoop() {
 Task<> ConnectionStatusManager::Ping() {
     try {
         const ProbeResult probe = co_await network.CheckInternetConnection();
+        latestProbeFailed = !probe.reachable;
         // Marked last when all is well, so that no other thread sees "probed, and not online" in between.
         if (!probe.reachable) firstPingPerformed = true;
         ForceSetStatus(probe.reachable ? GameConnectionStatus::Online : GameConnectionStatus::Offline, "Ping");

@@ -27,6 +27,8 @@ public:
     GameConnectionStatus Status() const { return status; }
     // Hopeful until the first probe is over.
     bool IsConnectionExist() const { return status == GameConnectionStatus::Online || !firstPingPerformed; }
+    // Tells an Offline that a probe found from one that was forced.
+    bool LatestProbeFailed() const { return latestProbeFailed; }
     void ForceSetStatus(GameConnectionStatus newStatus, const std::string& reason);
 
     // For the main thread. StartUp may follow Dispose.
@@ -41,7 +43,7 @@ private:
     common::ILogger& logger;
     NetworkManager& network;
     std::atomic<GameConnectionStatus> status = GameConnectionStatus::None;
-    std::atomic<bool> firstPingPerformed = false;
+    std::atomic<bool> firstPingPerformed = false, latestProbeFailed = false;
     double lastWifiCheck;
 };
 

@@ -34,6 +34,8 @@ void AdminData::Describe(JsonMembers& members) {
 
 void ConnectionsData::Describe(JsonMembers& members) {
     members("_clusterHost", ClusterHost);
+    members("_apiHost", ApiHost);
+    members("_testApiHost", TestApiHost);
     members("_pushHost", PushHost);
     members("_messengerHost", MessengerHost);
 }

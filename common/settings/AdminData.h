@@ -9,7 +9,8 @@ class JsonMembers;
 namespace common {
 
 struct ConnectionsData {
-    std::string ClusterHost; // the base address of the content and configuration hosts
+    std::string ClusterHost;          // the base address of the content and configuration hosts
+    std::string ApiHost, TestApiHost; // the game back end
     std::string PushHost, MessengerHost;
     void Describe(engine::JsonMembers& members);
 };
