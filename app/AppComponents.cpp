@@ -1,4 +1,5 @@
 #include "app/AppComponents.h"
+#include "app/backend/RequestTracker.h"
 #include "app/records/AudioSessionManager.h"
 #include "app/records/VolumeManager.h"
 #include "common/CommonComponents.h"
@@ -8,7 +9,7 @@ namespace app {
 
 void AddAppComponents(engine::Components& components) {
     common::AddCommonComponents(components);
-    components.Add<AudioSessionController, VolumeController>();
+    components.Add<AudioSessionController, RequestTracker, VolumeController>();
 }
 
 }

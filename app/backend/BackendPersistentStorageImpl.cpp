@@ -1,0 +1,124 @@
+#include "app/backend/BackendPersistentStorageImpl.h"
+#include "app/data/RealmDatabase.h"
+#include "app/records/User.h"
+#include "common/Exception.h"
+#include "engine/Log.h"
+
+using namespace engine;
+
+namespace app {
+
+namespace {
+
+std::optional<std::string> UnlessEmpty(std::string text) {
+    if (text.empty()) return std::nullopt;
+    return text;
+}
+
+// A record that cannot be read counts as missing.
+Result<User> StoredUser(std::int64_t puid) {
+    return FromJsonText<User>(RealmDatabase::LoadUser(puid));
+}
+
+std::string GameDataKey(std::int64_t userId, const std::string& gameId) {
+    return Format("server_{0}_{1}", userId, gameId);
+}
+
+[[noreturn]] void NoLomiraRecords() {
+    throw common::Exception("NotImplementedException", "This app keeps no records of Lomira");
+}
+
+}
+
+std::optional<UserInfoResponse> BackendPersistentStorageImpl::LoadUser(std::int64_t puid) {
+    if (const Result<User> user = StoredUser(puid)) return user->ToUserResponse();
+    return std::nullopt;
+}
+
+std::optional<UserInfoResponseV2> BackendPersistentStorageImpl::LoadUserV2(std::int64_t puid) {
+    if (const Result<User> user = StoredUser(puid)) return user->ToUserResponseV2();
+    return std::nullopt;
+}
+
+void BackendPersistentStorageImpl::SaveUserV2(std::int64_t puid, const UserInfoResponseV2& user) {
+    RealmDatabase::SaveUser(puid, ToJsonText(User::CreateFrom(user)));
+}
+
+bool BackendPersistentStorageImpl::SaveGameData(std::int64_t userId, const std::string& gameId,
+                                                const std::optional<std::string>& gameData, DateTime savedAt) {
+    return RealmDatabase::SaveWebGlGameData(GameDataKey(userId, gameId), gameData, savedAt.UnixSeconds());
+}
+
+std::optional<GameProgressResponse> BackendPersistentStorageImpl::LoadGameData(std::int64_t userId, const std::string& gameId) {
+    const auto save = RealmDatabase::ReadWebGlGameData(GameDataKey(userId, gameId));
+    if (!save) return std::nullopt;
+    const DateTime savedAt = DateTime::FromUnixSeconds(save->timeStamp).value_or(DateTime::UtcNow());
+    return GameProgressResponse{.Progress = save->data, .SavedAt = savedAt};
+}
+
+void BackendPersistentStorageImpl::SaveVersionSupported(const std::string& version, bool supported) {
+    RealmDatabase::SaveVersionSupported(version, supported);
+}
+
+std::optional<bool> BackendPersistentStorageImpl::LoadVersionSupported(const std::string& version) {
+    return RealmDatabase::GetVersionSupported(version);
+}
+
+void BackendPersistentStorageImpl::SaveAbTest(const std::string& abTest) {
+    RealmDatabase::SaveAbTest(abTest);
+}
+
+std::optional<std::string> BackendPersistentStorageImpl::LoadAbTest() {
+    return RealmDatabase::GetAbTest();
+}
+
+void BackendPersistentStorageImpl::SaveLintaroCatalog(const std::string& catalog) {
+    RealmDatabase::SaveCatalogConfig(catalog);
+}
+
+std::optional<std::string> BackendPersistentStorageImpl::LoadLintaroCatalog() {
+    return UnlessEmpty(RealmDatabase::LoadCatalogConfig());
+}
+
+void BackendPersistentStorageImpl::SaveCommandQueue(const std::string& queueId, const std::string& serializedCommands) {
+    RealmDatabase::SaveCommandQueue(queueId, serializedCommands);
+}
+
+std::optional<std::string> BackendPersistentStorageImpl::LoadCommandQueue(const std::string& queueId) {
+    return RealmDatabase::LoadCommandQueue(queueId);
+}
+
+void BackendPersistentStorageImpl::SaveQueueOwner(std::int64_t puid) {
+    RealmDatabase::SaveString(QUEUE_OWNER_KEY, ToText(puid));
+}
+
+std::optional<std::int64_t> BackendPersistentStorageImpl::LoadQueueOwner() {
+    return ParseInteger(RealmDatabase::ReadString(QUEUE_OWNER_KEY));
+}
+
+std::optional<views::LomiraReadProgressResponse> BackendPersistentStorageImpl::LoadLomiraProgress(const std::string&) {
+    NoLomiraRecords();
+}
+
+void BackendPersistentStorageImpl::SaveLomiraProgress(const std::string&, const views::LomiraReadProgressResponse&) {
+    NoLomiraRecords();
+}
+
+std::optional<views::LomiraCatalogResponseView> BackendPersistentStorageImpl::LoadLomiraCatalog() {
+    NoLomiraRecords();
+}
+
+void BackendPersistentStorageImpl::SaveLomiraCatalog(const views::LomiraCatalogResponseView&) {
+    NoLomiraRecords();
+}
+
+std::optional<views::PindleCatalogResponseView> BackendPersistentStorageImpl::LoadPindleCatalog() {
+    Log("BackendPersistentStorageImpl.LoadPindleCatalog not implemented.");
+    return std::nullopt;
+}
+
+void BackendPersistentStorageImpl::SavePindleCatalog(const views::PindleCatalogResponseView&) {
+    Log("BackendPersistentStorageImpl.SavePindleCatalog not implemented.");
+}
+
+}

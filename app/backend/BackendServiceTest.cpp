@@ -1,0 +1,253 @@
+#include "app/backend/TestBackend.h"
+#include "common/log/LogRecorder.h"
+#include "engine/storage/Preferences.h"
+
+using namespace engine;
+using namespace app;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+using Backend = TestBackend;
+
+// A stored queue of this form must load in every later version.
+const std::string goldenQueue =
+    R"([{"$type":"Services.Network.Backend.Commands.ComSaveGameData, Backend",)"
+    R"("_gameId":"maze","_userId":7,"_data":"level 2","_date":"2024-05-01T10:00:00Z"},)"
+    R"({"$type":"Services.Network.Backend.Commands.ComUserCreateV2, Backend",)"
+    R"("_personal":{"name":null,"birthDate":null,"gender":null}},)"
+    R"({"$type":"Services.Network.Backend.Commands.ComUserUpdate, Backend",)"
+    R"("_newName":null,"_newGender":null,"_newBirthDate":"2018-05-01T00:00:00"},)"
+    R"({"$type":"Services.Network.Backend.Commands.ComAppCreate, Backend","_language":null},)"
+    R"({"$type":"Services.Network.Backend.Commands.ComSendDailyEvent, Backend","_data":"{\"day\":3}","_appId":"lintaro"},)"
+    R"({"$type":"Services.Network.Backend.Commands.ComSendPromoInteraction, Backend","_promoId":"zoo"}])";
+
+TEST_F(Backend, StoresItsWritesInTheAgreedForm) {
+    SignIn(7);
+    Send<ComSaveGameData>("save", "maze", "level 2", 7, At(10));
+    Send<ComUserGetV2>("a read");
+    Send<ComUserCreateV2>("create");
+    Send<ComExperimentGenerate>("on the black list");
+    Send<ComUserUpdate>("edit", std::nullopt, std::nullopt, DateTime::From(2018, 5, 1));
+    Send<ComAppCreate>("app");
+    service->SendEventInDaily({{"day", 3}});
+    service->SendEventInDaily({});
+    service->SendPromoInteraction("zoo");
+    service->SendPromoInteraction("");
+    EXPECT_EQ(StoredQueue(), goldenQueue);
+}
+
+TEST_F(Backend, SendsWhatTheAgreedFormHolds) {
+    RealmDatabase::SaveCommandQueue("blocking", goldenQueue);
+    Launch();
+    SignIn(7); // no owner is stored, so nothing is dropped
+    ASSERT_TRUE(Drain());
+    Lines sent;
+    for (const devserver::Request& request : server.Requests()) sent.push_back(request.method + request.path + request.body);
+    EXPECT_THAT(sent, ElementsAre(R"(POST/v1/users/me/game/maze/progress{"progress":"level 2","savedAt":"2024-05-01T10:00:00Z"})",
+                                  "POST/v2/users/me{}", R"(PUT/v1/users/me{"birthDate":"2018-05-01T00:00:00"})",
+                                  R"(POST/v1/users/me/apps{"language":null})", R"(POST/apps/lintaro/daily{"day":3})",
+                                  "POST/v1/promos/zoo/view"));
+}
+
+TEST_F(Backend, OfflineSavesArriveMergedAfterARestart) {
+    server.Stop();
+    SignIn(7);
+    const std::tuple<const char*, const char*, int> saves[] = {{"maze", "old", 10}, {"cats", "new", 11}, {"maze", "new", 11},
+                                                               {"cats", "old", 9},  {"dots", "old", 10}, {"dots", "new", 10}};
+    for (const auto& [game, progress, hour] : saves) EXPECT_TRUE(Ask<ComSaveGameData>(game, progress, 7, At(hour)).success);
+    for (const int day : {1, 2, 1}) service->SendEventInDaily({{"day", day}});
+    EXPECT_EQ(Ask<ComLoadGameData>("maze", 7).value->Progress, "new");
+    ASSERT_TRUE(scene.WaitUntil([&] { return scene.Logged("ConnectFailure") > 0; }));
+
+    ASSERT_TRUE(server.Start());
+    Launch();
+    SignIn(7);
+    ASSERT_TRUE(Drain());
+    EXPECT_THAT(Arrived(),
+                ElementsAre("POST /v1/users/me/game/maze/progress", "POST /v1/users/me/game/cats/progress",
+                            "POST /v1/users/me/game/dots/progress", "POST /apps/lintaro/daily", "POST /apps/lintaro/daily"));
+    for (const char* game : {"maze", "cats", "dots"}) EXPECT_EQ(backEnd.ProgressOf(7, game)["progress"], "new") << game;
+
+    Launch();
+    EXPECT_EQ(Queued(), 0u);
+}
+
+TEST_F(Backend, ADamagedQueueLosesOnlyWhatCannotBeRead) {
+    const std::string save = R"({"$type":"Services.Network.Backend.Commands.ComSaveGameData, Other","_gameId":"maze",)";
+    const std::string mixed = "[" + save + R"("_userId":7}, null, {"$type":"System.Process"},)" + save + R"("_userId":[]},)" +
+                              save + R"("_userId":8}])";
+    std::vector<int> reported;
+    const Subscription listening = CommandsQueue::Loaded().Subscribe([&](const CommandsQueue& queue, int length, int rawAmount) {
+        if (queue.QueueId() == "blocking") reported = {int(queue.Queue().size()), length, rawAmount};
+    });
+    for (const auto& [text, left, rawAmount] : {std::tuple<std::string, int, int>{mixed, 2, 5}, {"[{", 0, 0}, {"{}", 0, 0}}) {
+        RealmDatabase::SaveCommandQueue("blocking", text);
+        Launch();
+        EXPECT_THAT(reported, ElementsAre(left, text.size(), rawAmount)) << text;
+    }
+}
+
+TEST_F(Backend, ANewVersionStartsWithAnUnsentSaveAndNoNetwork) {
+    server.Stop();
+    SignIn(7);
+    Send<ComSaveGameData>("save", "maze", "level 2", 7, At(10));
+    common::ApplicationUtils::SetVersion("3.0.0");
+    for (const bool probed : {false, true}) {
+        Launch();
+        if (probed) {
+            networking.StartUp();
+            ASSERT_TRUE(scene.WaitUntil([&] { return networking.ConnectionStatusManager().LatestProbeFailed(); }));
+        }
+        scene.Await(service->CheckVersionSupported());
+        EXPECT_TRUE(service->IsVersionSupported());
+        SignIn(7);
+        EXPECT_EQ(scene.Await(service->FetchServerUserV2("Rus")).result, CreateServerUserFlowV2::FlowResult::ErrorNetwork);
+        EXPECT_EQ(scene.Await(service->FetchExperiments()).result, FetchExperimentsFlow::FlowResult::ErrorNetwork);
+        EXPECT_THAT(StoredQueue(), testing::HasSubstr("level 2"));
+    }
+}
+
+TEST_F(Backend, NothingOfOneAccountGoesOutUnderAnother) {
+    SignIn(7);
+    Send<ComSaveGameData>("save", "maze", "of 7", 7, At(10));
+    Launch();
+    service->SetPuid(-1);
+    EXPECT_EQ(Queued(), 1u);
+
+    const Task<> versionCheck = service->CheckVersionSupported();
+    Send<ComSendPromoInteraction>("promo", "zoo");
+    SignIn(8);
+    EXPECT_EQ(StoredQueue(), "[]");
+    EXPECT_THAT(heard, ElementsAre("save ok", "promo network"));
+    EXPECT_TRUE(scene.Await(versionCheck));
+
+    Send<ComSaveGameData>("save", "cats", "of 8", 8, At(10));
+    Launch();
+    SignIn(8);
+    ASSERT_TRUE(Drain());
+    EXPECT_THAT(Arrived(), ElementsAre("GET /v1/apps/lintaro/version/2.3.1", "POST /v1/users/me/game/cats/progress"));
+}
+
+TEST_F(Backend, TheOldAccountsAnswerIsNotAppliedToTheNew) {
+    SignIn(7);
+    Ask<ComUserCreateV2>();
+    Send<ComUserGetV2>("user");
+    scene.Frame();
+    while (server.Count("/v2/users/me") < 2) std::this_thread::yield(); // no frame may deliver the answer
+    SignIn(8);
+    ASSERT_TRUE(scene.WaitUntil([] { return !WorkPending(); }));
+    scene.Frame();
+    EXPECT_THAT(applied, ElementsAre("ComUserCreateV2"));
+}
+
+TEST_F(Backend, AnIdIsOneSegmentOfThePath) {
+    SignIn(7);
+    for (const char* id : {"../../v1/users/me?", "a b#%", ".."}) service->SendPromoInteraction(id);
+    ASSERT_TRUE(Drain());
+    EXPECT_THAT(Arrived(), ElementsAre("POST /v1/promos/..%2F..%2Fv1%2Fusers%2Fme%3F/view", "POST /v1/promos/a%20b%23%25/view",
+                                       "POST /v1/promos/%252E%252E/view"));
+}
+
+TEST_F(Backend, TheTokenAndTheChildStayOutOfAnalyticsAndTheTokenOutOfLogsAndFiles) {
+    const common::LogRecorder tagged;
+    SignIn(7);
+    server.Misbehave("/v2/users/me", {.cutOff = true, .times = 1});
+    Send<ComUserGetV2>("user");
+    ASSERT_TRUE(Drain());
+    EXPECT_EQ(Ask<ComUserCreateV2>(PersonalInfoRequest{.Name = "Masha"}).value->Personal->Name, "Masha");
+    service->SetAuthToken(AuthToken::CreateBearer("7_secret\nthat breaks its header"));
+    EXPECT_TRUE(Ask<ComAppCreate>("Rus").isNetworkError);
+
+    std::string reported;
+    for (const auto& [name, parameters] : events) reported += name + parameters.Compact();
+    EXPECT_THAT(reported, testing::HasSubstr(R"(http_request_TRUSTED{"method":"GET","host":"http://127.0.0.1","path":"/v2/)"));
+    EXPECT_THAT(reported, testing::HasSubstr(R"("statusCode":404,"errorBody":"{\"error\":\"no such user\"}")"));
+    EXPECT_FALSE(Contains(reported, "Masha") || Contains(reported, "secret")) << reported;
+    EXPECT_EQ(scene.Logged("_secret") + tagged.Count("_secret"), 0);
+    for (const auto& file : std::filesystem::recursive_directory_iterator(data.Path()))
+        EXPECT_FALSE(file.is_regular_file() && Contains(ReadFile(file).Or(""), "_secret")) << file;
+}
+
+TEST_F(Backend, TheVersionIsAnsweredFromStorageAndCorrectedByTheServer) {
+    std::vector<bool> changes;
+    service->VersionSupportedChanged.Subscribe(*service, [&](bool supported) { changes.push_back(supported); });
+    scene.Await(service->CheckVersionSupported());
+    backEnd.SetVersionSupported("2.3.1", false);
+    for (const bool stored : {true, false}) {
+        EXPECT_TRUE(service->CheckVersionSupported().Done());
+        EXPECT_EQ(service->IsVersionSupported(), stored);
+        ASSERT_TRUE(Drain());
+        EXPECT_FALSE(service->IsVersionSupported());
+    }
+    EXPECT_THAT(changes, ElementsAre(true, false));
+    EXPECT_TRUE(FromJsonText<DateTime>(Preferences::GetString(BackendPersistentStorage::LAST_SAVE_DATE_KEY)));
+
+    for (const auto& [version, status] : {std::pair{"4.0", 200}, {"5.0", 404}, {"6.0", 500}}) {
+        common::ApplicationUtils::SetVersion(version);
+        server.Serve(Format("/v1/apps/lintaro/version/{0}", version), "<html>", status);
+        Launch();
+        scene.Await(service->CheckVersionSupported());
+        EXPECT_TRUE(service->IsVersionSupported()) << status;
+        EXPECT_FALSE(RealmDatabase::GetVersionSupported(version));
+    }
+}
+
+TEST_F(Backend, WhatTheServerToldOnceIsKnownOffline) {
+    SignIn(7);
+    const auto first = scene.Await(service->FetchServerUserV2("Eng"));
+    EXPECT_EQ(first.user->App->Language, "Eng");
+    EXPECT_THAT(Arrived(), ElementsAre("GET /v2/users/me", "POST /v2/users/me", "POST /v1/users/me/apps"));
+    const auto experiments = scene.Await(service->FetchExperiments());
+    EXPECT_EQ(server.Requests().back().body, R"({"clientVersion":"2.3.1","platform":"Android"})");
+    const auto catalog = Ask<ComLintaroCatalogGetJson>();
+    Ask<ComUserUpdate>("Masha", "girl", std::nullopt);
+    server.Serve("/v1/users/me/game/maze/progress", R"({"progress":"of another device","savedAt":"2024-05-01T10:00:00Z"})");
+    Ask<ComLoadGameData>("maze", 7);
+    ASSERT_TRUE(Drain());
+
+    server.Stop();
+    Launch();
+    SignIn(7);
+    EXPECT_EQ(Ask<ComUserUpdate>("Maria", std::nullopt, std::nullopt).value->Personal->Gender, "girl");
+    const auto user = service->FetchServerUserV2("Rus").Answer().user;
+    EXPECT_EQ(user->Personal->Name, "Maria");
+    EXPECT_EQ(user->App->Language, "Eng");
+    EXPECT_EQ(user->Experiments->Flags, "{}");
+    EXPECT_EQ(service->FetchExperiments().Answer().ab, experiments.ab.value());
+    EXPECT_EQ(Ask<ComLintaroCatalogGetJson>().value, catalog.value.value());
+    EXPECT_EQ(Ask<ComLoadGameData>("maze", 7).value->SavedAt, At(10));
+    EXPECT_TRUE(Ask<ComLoadGameData>("maze", 8).isNetworkError);
+}
+
+TEST_F(Backend, TheUserFlowNamesWhatWentWrong) {
+    using enum CreateServerUserFlowV2::FlowResult;
+    struct Case {
+        int get, create, app;
+        std::string user;
+        CreateServerUserFlowV2::FlowResult result;
+    };
+    const Case cases[] = {
+        {401, 200, 200, "{}", ErrorUnauthorized},  {403, 200, 200, "{}", ErrorGetUser},
+        {500, 200, 200, "{}", ErrorNetwork},       {200, 200, 200, "<html>", ErrorNullUserAfterCreate},
+        {404, 401, 200, "{}", ErrorUnauthorized},  {404, 400, 200, "{}", ErrorCreateUser},
+        {404, 503, 200, "{}", ErrorNetwork},       {200, 200, 401, "{}", ErrorUnauthorized},
+        {200, 200, 400, "{}", ErrorAppCreate},     {200, 200, 503, "{}", ErrorNetwork},
+        {200, 400, 400, R"({"app":{}})", Success},
+    };
+    SignIn(7);
+    for (const Case& one : cases) {
+        server.Handle("/v2/users/me", [one](const devserver::Request& request) {
+            return devserver::Answer{.status = request.method == "GET" ? one.get : one.create, .body = one.user};
+        });
+        server.Serve("/v1/users/me/apps", "{}", one.app);
+        const auto answer = scene.Await(service->FetchServerUserV2("Rus"));
+        EXPECT_EQ(NameOf(answer.result), NameOf(one.result)) << one.get << " " << one.create << " " << one.app;
+        EXPECT_EQ(answer.user.has_value(), one.result == Success);
+        service->CancelAllCommands();
+    }
+    EXPECT_EQ(scene.Logged("[CreateServerUserFlowV2.Start] GetUser Error! Status=Forbidden"), 1);
+}
+
+}

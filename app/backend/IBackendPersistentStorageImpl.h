@@ -1,0 +1,42 @@
+// Where the back-end client's records lie. Every operation is over when it returns.
+#pragma once
+#include "app/backend/views/LomiraViews.h"
+#include "app/backend/views/PindleViews.h"
+#include "app/records/AppModels.h"
+#include "app/records/UserModels.h"
+
+namespace app {
+
+class IBackendPersistentStorageImpl {
+public:
+    virtual ~IBackendPersistentStorageImpl() = default;
+
+    virtual std::optional<UserInfoResponse> LoadUser(std::int64_t puid) = 0;
+    virtual std::optional<UserInfoResponseV2> LoadUserV2(std::int64_t puid) = 0;
+    virtual void SaveUserV2(std::int64_t puid, const UserInfoResponseV2& user) = 0;
+    virtual bool SaveGameData(std::int64_t userId, const std::string& gameId, const std::optional<std::string>& gameData,
+                              engine::DateTime savedAt) = 0;
+    virtual std::optional<GameProgressResponse> LoadGameData(std::int64_t userId, const std::string& gameId) = 0;
+    virtual void SaveVersionSupported(const std::string& version, bool supported) = 0;
+    virtual std::optional<bool> LoadVersionSupported(const std::string& version) = 0;
+    virtual void SaveAbTest(const std::string& abTest) = 0;
+    virtual std::optional<std::string> LoadAbTest() = 0;
+    virtual void SaveLintaroCatalog(const std::string& catalog) = 0;
+    virtual std::optional<std::string> LoadLintaroCatalog() = 0;
+
+    virtual void SaveCommandQueue(const std::string& queueId, const std::string& serializedCommands) = 0;
+    virtual std::optional<std::string> LoadCommandQueue(const std::string& queueId) = 0;
+    // The user whose commands the queues hold.
+    virtual void SaveQueueOwner(std::int64_t puid) = 0;
+    virtual std::optional<std::int64_t> LoadQueueOwner() = 0;
+
+    // For the sibling apps.
+    virtual std::optional<views::LomiraReadProgressResponse> LoadLomiraProgress(const std::string& userId) = 0;
+    virtual void SaveLomiraProgress(const std::string& userId, const views::LomiraReadProgressResponse& progress) = 0;
+    virtual std::optional<views::LomiraCatalogResponseView> LoadLomiraCatalog() = 0;
+    virtual void SaveLomiraCatalog(const views::LomiraCatalogResponseView& catalog) = 0;
+    virtual std::optional<views::PindleCatalogResponseView> LoadPindleCatalog() = 0;
+    virtual void SavePindleCatalog(const views::PindleCatalogResponseView& catalog) = 0;
+};
+
+}

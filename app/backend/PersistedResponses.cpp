@@ -1,0 +1,34 @@
+#include "app/backend/PersistedResponses.h"
+#include "app/data/RealmDatabase.h"
+
+namespace app::PersistedResponses {
+
+void SaveAbtest(std::string_view text) {
+    RealmDatabase::SaveAbTest(text);
+}
+
+std::string GetAbTest() {
+    return RealmDatabase::GetAbTest();
+}
+
+void SaveDifficultyOfGames(std::int64_t childId, const std::optional<std::string>& data) {
+    if (data) RealmDatabase::SaveDifficultyOfGames(childId, *data);
+}
+
+std::optional<GamesDifficultyResponse> GetDifficultyOfGames(std::optional<std::int64_t> uid, const GlobalModel& model) {
+    if (auto stored = uid ? RealmDatabase::GetDifficultyOfGames(*uid) : std::nullopt) return stored;
+    const std::string builtIn = GamesDifficultyManager::GetMockGamesDifficulty(model.Language());
+    return GamesDifficultyManager::TryDeserializeDifficultyOfGames(builtIn, model.User.Personal.AgeCategory());
+}
+
+void UpdateAllGamesDifficulty(std::int64_t childId, const std::string& difficulty, const GlobalModel& model) {
+    GamesDifficultyResponse all = GetDifficultyOfGames(childId, model).value_or(GamesDifficultyResponse{});
+    for (auto& [gameId, ofGame] : all.GamesDifficulty) ofGame = difficulty;
+    SaveDifficultyOfGames(childId, engine::ToJsonText(all));
+}
+
+void SaveDifficultyOfGame(std::int64_t childId, const std::string& gameId, const std::string& data, const GlobalModel& model) {
+    if (!data.empty()) RealmDatabase::SaveDifficultyOfGame(childId, gameId, data, model.Language());
+}
+
+}

@@ -1,0 +1,24 @@
+// Sends each command at once, with or without token and connection, and never a second time.
+#pragma once
+#include "app/backend/sending/ProxyBase.h"
+
+namespace app {
+
+class DefaultProxy : public ProxyBase {
+public:
+    using ProxyBase::ProxyBase;
+
+    void Send(const SharedCommand& command) override { sender.SendCommand(command); }
+    void Update() override {}
+    void CancelAllCommands() override {}
+
+private:
+    void OnSuccess(IWebCommand& command) override {
+        UpdateSuccessResponsesStatistic(command);
+        command.RaiseSuccess();
+    }
+    void OnHttpError(IWebCommand& command) override { command.RaiseError(); }
+    void OnNetworkError(IWebCommand& command) override { command.RaiseNetworkError(); }
+};
+
+}

@@ -1,0 +1,117 @@
+#include "app/backend/sending/RequestSender.h"
+#include "engine/Strings.h"
+#include <chrono>
+
+using namespace engine;
+
+namespace app {
+
+namespace {
+
+std::uint32_t latestRequestNumber = 0;
+
+HttpClientWrapper::Exchange SendThroughHttpClient(const IWebCommand& command, const HttpClientLease& client) {
+    for (const auto& [name, value] : command.Headers()) client->AddRequestHeader(name, value);
+    const std::string method = command.Method();
+    const std::string url = command.GetFullUrl();
+    if (method == "GET") return client->GetAsync(url);
+    if (method == "POST") return client->PostAsync(url, HttpContent{command.GetBody()});
+    if (method == "PUT") return client->PutAsync(url, HttpContent{command.GetBody()});
+    if (method == "DELETE") return client->DeleteAsync(url);
+    throw std::invalid_argument(Format("[RequestSender.SendThroughHttpClient]: Unknown method {0} in command {1}. Can't send",
+                                       method, FullNameOf(typeid(command))));
+}
+
+}
+
+Task<bool> RequestSender::SendCommand(SharedCommand command) {
+    const std::uint32_t number = ++latestRequestNumber;
+    Guarded(*command, [&] {
+        analytics.LogRequest(*command);
+        commandLogger.LogRequest(*command, number);
+    });
+    TellHandlers(&IResponseHandler::HandleSend, *command);
+
+    const auto start = std::chrono::steady_clock::now();
+    HttpResponse response = co_await Perform(command);
+    const double milliseconds = std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
+
+    StatusClass outcome = StatusClass::NetworkError;
+    if (response.Arrived()) {
+        command->HttpResponse = std::move(response);
+        outcome = ReportAnswer(*command, number, milliseconds);
+    } else {
+        ReportFailure(*command, number, milliseconds, response);
+    }
+    Conclude(*command, outcome);
+    co_return outcome == StatusClass::Success;
+}
+
+Task<HttpResponse> RequestSender::Perform(SharedCommand command) {
+    Exchange exchange{HttpClientLease(services.networking.HttpClientPool())};
+    exchange.client->SetTimeout(services.timeout);
+    inFlight[command.get()] = &exchange;
+
+    HttpResponse response{.failure = HttpFailure::InvalidRequest, .why = "there is no address"};
+    try {
+        if (auto sent = co_await SendThroughHttpClient(*command, exchange.client)) response = std::move(*sent);
+    } catch (const std::exception& failure) {
+        response.why = failure.what();
+    }
+    std::erase_if(inFlight, [&](const auto& entry) { return entry.second == &exchange; });
+    // The answer may have been on its way to this thread already.
+    if (exchange.aborted) co_return HttpResponse{.failure = HttpFailure::Cancelled, .why = "the command was aborted"};
+    co_return response;
+}
+
+void RequestSender::Abort(const IWebCommand& command) {
+    const auto entry = inFlight.find(&command);
+    if (entry == inFlight.end()) return;
+    entry->second->aborted = true;
+    entry->second->client->CancelPendingRequests();
+}
+
+StatusClass RequestSender::ReportAnswer(const IWebCommand& command, std::uint32_t number, double milliseconds) const {
+    commandLogger.LogResponse(command, number);
+    analytics.LogResponse(command, milliseconds);
+    const int status = command.HttpResponse->status;
+    const StatusClass outcome = HttpStatus::Classify(status);
+    if (outcome != StatusClass::UnknownError) return outcome;
+    services.logger.Warning("[RequestSenderBase.SendCommand] unhandled command.HttpResponse.StatusCode: " +
+                            HttpStatus::Name(status));
+    return StatusClass::HttpError;
+}
+
+void RequestSender::ReportFailure(const IWebCommand& command, std::uint32_t number, double milliseconds,
+                                  const HttpResponse& failed) const {
+    const std::string summary =
+        Format("Exception: {0}. Message={1}. Command uri : {2}", failed.failure, ClampForLog(failed.why), command.Uri());
+    if (failed.failure == HttpFailure::Timeout) {
+        services.logger.Warning("[RequestSenderBase.SendCommand] Timeout " + summary);
+        commandLogger.LogTimeoutException(command, number);
+        analytics.LogResponseTimeout(command, milliseconds);
+    } else {
+        services.logger.Warning("[RequestSenderBase.SendCommand] " + summary + ", Ex: " + failed.Error());
+        commandLogger.LogResponseException(command, number, failed.why);
+        analytics.LogResponseException(command, milliseconds);
+    }
+}
+
+void RequestSender::Conclude(IWebCommand& command, StatusClass outcome) {
+    if (outcome == StatusClass::Success) {
+        Guarded(command, [&] { hooks.OnSuccess(command); });
+        TellHandlers(&IResponseHandler::HandleSuccess, command);
+    } else if (outcome == StatusClass::HttpError) {
+        Guarded(command, [&] { hooks.OnHttpError(command); });
+        TellHandlers(&IResponseHandler::HandleHttpError, command);
+    } else {
+        Guarded(command, [&] { hooks.OnNetworkError(command); });
+        TellHandlers(&IResponseHandler::HandleNetworkError, command);
+    }
+}
+
+void RequestSender::TellHandlers(void (IResponseHandler::*handle)(const IWebCommand&), const IWebCommand& command) const {
+    for (IResponseHandler* handler : std::vector(handlers)) Guarded(command, [&] { (handler->*handle)(command); });
+}
+
+}

@@ -1,0 +1,13 @@
+#include "app/backend/views/ApiView.h"
+#include "app/records/ApiModel.h"
+
+namespace app::views {
+
+std::string ApiView::ToString() const {
+    const engine::Json record = engine::ToJson(*this);
+    ModelLines lines;
+    for (const auto& [name, value] : record.Entries()) lines(name, value);
+    return "class " + engine::NameOf(typeid(*this)) + " {\n" + lines.text + "}\n";
+}
+
+}
