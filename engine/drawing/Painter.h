@@ -2,6 +2,7 @@
 #pragma once
 #include "engine/drawing/Drawable.h"
 #include "engine/drawing/Painting.h"
+#include <bit>
 
 namespace engine {
 
@@ -90,7 +91,10 @@ inline void Painter::Begin() {
     shading = 0;
     inPiece = false;
     const bool plain = !brush.material && !brush.values && !brush.maskChannel;
-    if (plain && brush.opacity == 1 && brush.color == Color{}) return;
+    using Bits = std::array<std::uint64_t, 2>; // comparing the four floats took a tenth of a sprite's time
+    const Bits color = std::bit_cast<Bits>(brush.color);
+    constexpr Bits white = std::bit_cast<Bits>(Color{});
+    if (plain && color[0] == white[0] && color[1] == white[1] && brush.opacity == 1) return;
     if (!plain) UseMaterial();
     tint.a *= brush.opacity;
     packedTint = Tint({});
