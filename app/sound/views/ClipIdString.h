@@ -1,0 +1,16 @@
+// A setting that names a clip. In a file it is the id as a plain text.
+#pragma once
+#include "engine/Settings.h"
+
+namespace app {
+
+struct ClipIdString {
+    std::string clipId;
+    operator const std::string&() const { return clipId; }
+};
+
+inline void Read(ClipIdString& id, const engine::Node& from) {
+    engine::Read(id.clipId, from);
+}
+
+}
