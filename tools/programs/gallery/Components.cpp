@@ -8,6 +8,7 @@ void AddCanvasExhibits(engine::Components& components);
 void AddDrawingExhibits(engine::Components& components);
 void AddLivelyExhibits(engine::Components& components);
 void AddMotionExhibits(engine::Components& components);
+void AddSoundSystemExhibits(engine::Components& components);
 
 void AddComponents(engine::Components& components) {
     components.Add<Menu>();
@@ -15,6 +16,7 @@ void AddComponents(engine::Components& components) {
     AddDrawingExhibits(components);
     AddLivelyExhibits(components);
     AddMotionExhibits(components);
+    AddSoundSystemExhibits(components);
 }
 
 }

@@ -20,6 +20,7 @@ std::vector<std::string> Exhibits() {
 
 Scope& OpenScope(Engine& engine) {
     Scope& scope = engine.OpenScope(borrowedPictures);
+    scope.resources.SearchFirst("app/resources");
     scope.resources.SearchFirst(folder);
     return scope;
 }

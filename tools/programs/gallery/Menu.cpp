@@ -18,6 +18,7 @@ void Menu::Settings(SettingList& list) {
 }
 
 void Menu::Created() {
+    object->KeepAcrossScenes(); // an exhibit may load another scene
     for (std::size_t place = 0; const std::string& name : Exhibits()) AddTile(name, place++);
     Engine::Current().Get<Input>().keyPressed.Subscribe(*this, &Menu::OnKey);
 }
