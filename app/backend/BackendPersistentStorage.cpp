@@ -15,7 +15,7 @@ namespace {
 using Records = IBackendPersistentStorageImpl;
 
 template <class T> std::optional<T> GetResponse(const WebCommandBase<T>& command) {
-    return command.ResponseFor("BackendPersistentStorage");
+    return command.ResponseFor("BackendPersistentStorage", true);
 }
 
 template <class T> LocalResponse Stored(const std::optional<T>& value) {

@@ -23,11 +23,12 @@ public:
     std::function<void(const std::optional<T>&)> OnSuccess;
 
     // The latest response, for those who store and apply it. One that cannot be read is logged under the reader's name.
-    std::optional<T> ResponseFor(std::string_view reader) const {
+    std::optional<T> ResponseFor(std::string_view reader, bool logWhy = false) const {
         engine::Result<T> response = HttpResponse ? ParseResponse<T>(HttpResponse->body) : engine::Failure{"no response"};
         if (response) return std::move(*response);
-        engine::LogError(engine::Format("[{0}.GetResponse] Error. Can't deserialize {1} response content to {2}. ex={3}", reader,
-                                        TypeName(), engine::NameOf(typeid(T)), response.Why()));
+        const std::string why = logWhy ? ". ex=" + response.Why() : "";
+        engine::LogError(engine::Format("[{0}.GetResponse] Error. Can't deserialize {1} response content to {2}{3}", reader,
+                                        TypeName(), engine::NameOf(typeid(T)), why));
         return std::nullopt;
     }
 

@@ -3,6 +3,10 @@
 
 namespace app::views {
 
+std::string ApiView::ToJson() const {
+    return engine::ToJsonText(*this);
+}
+
 std::string ApiView::ToString() const {
     const engine::Json record = engine::ToJson(*this);
     ModelLines lines;

@@ -13,6 +13,7 @@ struct ApiView {
     virtual ~ApiView() = default;
     virtual void Describe(engine::JsonMembers& members) = 0;
 
+    std::string ToJson() const;
     // For debugging.
     std::string ToString() const;
 };

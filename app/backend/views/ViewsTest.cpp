@@ -11,7 +11,7 @@ namespace {
 // Through its own JSON, so that writing keeps the subtypes too.
 template <class View> View ReadTwice(std::string_view text) {
     const Result<View> first = FromJsonText<View>(text);
-    const Result<View> second = first ? FromJson<View>(ToJson(*first)) : first;
+    const Result<View> second = first ? FromJsonText<View>(first->ToJson()) : first;
     if (!second) throw std::runtime_error(second.Why());
     return *second;
 }

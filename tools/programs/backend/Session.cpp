@@ -41,6 +41,7 @@ Task<> Session::TakeSteps() {
         else if (verb == "save") co_await Save(arguments[0], arguments[1]);
         else if (verb == "load") co_await Load(arguments[0]);
         else co_await Rename(arguments[0]);
+        if (TurnedAway()) co_return;
     }
     if (narrator.Queued() > 0) Say(Format("waiting until {0} queued have gone out", narrator.Queued()));
 }
@@ -53,6 +54,7 @@ void Session::SignIn() {
 Task<> Session::Start() {
     co_await service.CheckVersionSupported();
     Say(Format("version {0}: {1}", options.version, service.IsVersionSupported() ? "supported" : "not supported"));
+    if (!service.IsVersionSupported()) co_return;
     SignIn();
     const auto user = co_await service.FetchServerUserV2("Rus");
     Say(Format("user: {0} {1}", user.result, user.user ? ToJsonText(user.user->Personal) : ""));
