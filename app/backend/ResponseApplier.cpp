@@ -63,6 +63,8 @@ void ResponseApplier::ApplyVersion(bool supported) const {
         WarnOfVersion("becomes supported by server. RestartApp");
         loop.msgs.restart();
     } else if (loop.GlobalModel().IsVersionSupported) {
+        // After a restart the model is out of date until this step reports; restarting again could go on for ever.
+        if (loop.Model().Is<AppModel::VersionChecking>()) return;
         // The update window opens in the start scene only: start-up finds the stored answer and shows it.
         WarnOfVersion("become not supported by server. RestartApp");
         loop.msgs.restart();

@@ -37,6 +37,8 @@ struct Applied : TestBackend, IExperimentsAudience {
     static Task<> CheckVersion(Applied* self) {
         co_await self->service->CheckVersionSupported();
         co_await NextFrame();
+        // After a restart the worst case: the server's answer comes before the step has reported.
+        if (self->Issued("Restart") == 1) co_await Until([self] { return self->Queued() == 0; });
         if (self->service->IsVersionSupported()) self->loop.msgs.versionCheckSupported();
         else self->loop.msgs.versionCheckNotSupported();
     }
