@@ -24,6 +24,7 @@ struct Content : Test {
     void Restart() {
         store.emplace(folder / "content");
         store->InjectDependencies(connection);
+        store->downloader.inactivityTimeout = 600; // a busy machine is no silent server
     }
 
     void GoOnline() {
@@ -67,7 +68,7 @@ TEST_F(Content, ManyThreadsShareOneTransferAndItsOutcome) {
             };
             outcomes.push_back(std::async(std::launch::async, download));
         }
-        EXPECT_TRUE(scene.WaitUntil([&] { return store->downloader.WaitingCount() == 16 && server.Count() > 0; }, 4));
+        EXPECT_TRUE(scene.WaitUntil([&] { return store->downloader.WaitingCount() == 16 && server.Count() > 0; }));
         server.Behave();
         for (auto& outcome : outcomes) EXPECT_EQ(outcome.get().Why(), status ? "HTTP 503" : "");
         EXPECT_EQ(server.Count(), 1);
@@ -134,7 +135,6 @@ TEST_F(Content, ARunningDownloadShowsItsProgressAndEndsQuietlyWithTheStore) {
     server.Serve("/dir/a.json", "0123456789");
     server.Misbehave("/dir/*", {.late = 0.6, .stall = true});
     std::atomic<int> reported = 0;
-    store->downloader.inactivityTimeout = 600;
     store->client.ProgressPercentage.Subscribe([&](auto&, auto& status) { reported = int(status->ProgressPercentage); }).Keep();
     const auto download = store->downloader.DownloadAlways(url, cached);
     ASSERT_TRUE(scene.WaitUntil([&] { return reported == 50; }));
@@ -156,6 +156,21 @@ TEST_F(Content, ASetIsAnsweredWholeThoughOneDownloadFails) {
     EXPECT_FALSE(scene.Await(store->downloader.DownloadAllDependencies({"no address"})));
 }
 
+TEST_F(Content, ALargeSetTakesTurns) {
+    constexpr int atOnce = SystemDependenciesDownloader::mostTransfersAtOnce, files = 3 * atOnce;
+    server.Serve("/set/*", "piece");
+    server.Misbehave("/set/*", {.never = true});
+    std::vector<std::string> urls;
+    for (int i = 0; i < files; ++i) urls.push_back(server.Url("/set/" + ToText(i)));
+    const auto downloading = store->downloader.DownloadAllDependencies(urls);
+    ASSERT_TRUE(scene.WaitUntil([&] { return store->downloader.WaitingCount() == files && server.Count() >= atOnce; }));
+    EXPECT_THAT(store->client.DownloadingFiles(), SizeIs(atOnce));
+
+    server.Behave();
+    const auto paths = scene.Await(downloading);
+    for (const std::string& address : urls) EXPECT_EQ(Text(paths->at(address)), "piece");
+}
+
 TEST_F(Content, PromotionLeavesOnlyWhatItCouldNotMoveOrIsUnfinished) {
     const fs::path cache = store->downloader.CacheRoot, from = store->downloader.FreshCacheRoot;
     EXPECT_TRUE(scene.Await(store->downloader.ClearFreshCache()));
@@ -163,9 +178,13 @@ TEST_F(Content, PromotionLeavesOnlyWhatItCouldNotMoveOrIsUnfinished) {
     Put(cache / "blocked", "a file where a folder should be");
     for (const fs::path& file : {from / path, from / "blocked/a", from / "z/b", from / "z/.partial-1", from / "z/.partial-2"})
         Put(file, "new");
-    fs::last_write_time(from / "z/.partial-2", fs::file_time_type::clock::now() - std::chrono::days(2));
+    Put(cache / "games/.partial-3", "half an archive");
+    for (const fs::path& file : {from / "z/.partial-2", cache / "games/.partial-3", from / path})
+        fs::last_write_time(file, fs::file_time_type::clock::now() - std::chrono::days(2));
 
     EXPECT_FALSE(scene.Await(store->downloader.ClearFreshCache()));
+    store->WaitUntilIdle();
+    EXPECT_FALSE(fs::exists(cache / "games/.partial-3"));
     EXPECT_EQ(Text(cached), "new");
     EXPECT_EQ(Text(cache / "z/b"), "new");
     EXPECT_THAT(FreshFiles(), UnorderedElementsAre(from / "blocked/a", from / "z/.partial-1"));

@@ -47,11 +47,17 @@ Task<Result<PathsByUrl>> AfterAll(std::vector<Task<Result<>>> downloads, PathsBy
     co_return paths;
 }
 
-// What a killed run left behind would otherwise stay for ever.
 void RemoveIfAbandoned(const fs::path& partial) {
     std::error_code gone;
     const auto written = fs::last_write_time(partial, gone);
     if (!gone && fs::file_time_type::clock::now() - written > abandonedAfter) fs::remove(partial, gone);
+}
+
+// Half a game's archive from a killed run would otherwise stay for ever. What an error hides is found at the next start.
+void RemoveAbandonedFiles(const fs::path& cache) {
+    std::error_code error;
+    for (fs::recursive_directory_iterator entry(cache, error); entry != end(entry); entry.increment(error))
+        if (IsPartialFile(*entry)) RemoveIfAbandoned(*entry);
 }
 
 // File by file: the fresh cache is read first, so whatever stays in it is never refreshed.
@@ -62,8 +68,7 @@ bool Promote(const fs::path& fresh, const fs::path& cache) {
     for (const fs::directory_entry& entry : entries) {
         const fs::path target = cache / entry.path().filename();
         if (entry.is_directory(error)) allMoved &= Promote(entry, target);
-        else if (IsPartialFile(entry)) RemoveIfAbandoned(entry);
-        else allMoved &= SystemUtils::TryMoveFile(entry.path(), target);
+        else if (!IsPartialFile(entry)) allMoved &= SystemUtils::TryMoveFile(entry.path(), target);
     }
     fs::remove(fresh, error); // only if it is empty
     return allMoved;
@@ -150,6 +155,8 @@ DownloadError SystemDependenciesDownloader::ShareTransfer(Text key, Text url, Te
     if (when == When::IfMissing && SizeOf(path) > 0) return std::nullopt; // a transfer has ended since the caller looked
     std::promise<DownloadError> outcome;
     dependencies[key].outcome = outcome.get_future();
+    transferEnded.wait(held, [this] { return runningTransfers < mostTransfersAtOnce; });
+    ++runningTransfers;
     held.unlock();
 
     DownloadError error;
@@ -159,6 +166,8 @@ DownloadError SystemDependenciesDownloader::ShareTransfer(Text key, Text url, Te
         error = Exception::From(std::current_exception());
     }
     held.lock();
+    --runningTransfers;
+    transferEnded.notify_one();
     dependencies.erase(key);
     outcome.set_value(error);
     return error;
@@ -178,7 +187,11 @@ Task<Result<PathsByUrl>> SystemDependenciesDownloader::DownloadAllDependencies(s
 
 Task<bool> SystemDependenciesDownloader::ClearFreshCache() {
     WaitForPromotion();
-    return promotion.Run([this] { return Promote(FreshCacheRoot, CacheRoot); });
+    return promotion.Run([this] {
+        const bool allMoved = Promote(FreshCacheRoot, CacheRoot);
+        workers.Start([cache = CacheRoot] { RemoveAbandonedFiles(cache); });
+        return allMoved;
+    });
 }
 
 void SystemDependenciesDownloader::WaitForPromotion() const {

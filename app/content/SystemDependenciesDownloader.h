@@ -13,6 +13,8 @@ class SystemDependenciesDownloader {
 public:
     using Text = const std::string&;
     using PathsByUrl = std::map<std::string, std::string>;
+    // The others wait for their turn: hundreds at once would run out of descriptors, and starve each other into time-outs.
+    static constexpr int mostTransfersAtOnce = 16;
 
     SystemDependenciesDownloader(WebClientHelper& client, engine::WorkGroup& workers, std::string persistentDataPath);
     void InjectDependencies(ConnectionStatusManager* manager) { connection = manager; }
@@ -38,10 +40,11 @@ public:
     engine::Result<> DownloadAlwaysBlocking(Text url, Text path);
     engine::Result<> DownloadAndCacheBlocking(Text url, Text path);
 
-    // All at once, into the cache. Every address gets its path, whether its download succeeded or not; what is no URL fails all.
+    // Side by side, into the cache. Every address gets its path, whether its download succeeded or not; what is no URL fails all.
     engine::Task<engine::Result<PathsByUrl>> DownloadAllDependencies(std::vector<std::string> urls);
 
     // Moves the fresh cache into the cache. The task need not be awaited; it tells whether every finished file was moved.
+    // Afterwards the unfinished files that killed runs left anywhere in the cache are removed in the background.
     engine::Task<bool> ClearFreshCache();
     // Whoever is about to hand out a path waits here first, so that the file does not move away under its reader.
     void WaitForPromotion() const;
@@ -61,6 +64,8 @@ private:
     std::atomic<ConnectionStatusManager*> connection = nullptr;
     mutable std::mutex lock;
     std::map<std::string, Transfer> dependencies;
+    int runningTransfers = 0;
+    std::condition_variable transferEnded;
     mutable engine::WorkGroup promotion;
 };
 
