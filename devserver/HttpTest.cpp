@@ -80,13 +80,16 @@ TEST_F(Http, WaitingEndsByTimeCancellationOrTheEnginesEnd) {
     EXPECT_EQ(atTheEnd, HttpFailure::Cancelled);
 }
 
-TEST_F(Http, RedirectsLeadToTheWebOnly) {
+TEST_F(Http, RedirectsLeadToTheWebOnlyAndKeepWhatIsPut) {
     server.Handle("/go", [](const Request& request) {
         return Answer{.status = 302, .body = "moved", .headers = {{"Location", *request.Parameter("to")}}};
     });
     EXPECT_EQ(Get("/go?to=/a%2520b.txt").body, "0123456789");
     EXPECT_EQ(Get("/go?to=file:///etc/passwd").failure, HttpFailure::RedirectFailure);
     EXPECT_EQ(SendHttp({.url = "file:///etc/passwd"}).failure, HttpFailure::InvalidRequest);
+
+    server.Handle("/save", [](const Request& request) { return Answer{.body = request.method + " " + request.body}; });
+    EXPECT_EQ(SendHttp({.method = "PUT", .url = server.Url("/go?to=/save"), .body = "progress"}).body, "PUT progress");
 }
 
 TEST_F(Http, OnlyAGivenProxyIsUsedAndNeverForLoopback) {

@@ -136,6 +136,8 @@ private:
         }
         if (request.method == "HEAD") Set(CURLOPT_NOBODY, 1L);
         else if (!isPost) Set(CURLOPT_CUSTOMREQUEST, request.method.c_str());
+        // The library would follow a redirect with the same method but no body, and so put nothing where the data was.
+        if (!isPost) Set(CURLOPT_POSTREDIR, long(CURL_REDIR_POST_ALL));
     }
 
     void SetHeaders() {
