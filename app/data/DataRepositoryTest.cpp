@@ -41,8 +41,8 @@ TEST(DataRepository, ABrokenFileIsTriedAgain) {
 TEST(DataRepository, WhatCannotBeWrittenLastsForThisRun) {
     DataRepository repository;
     ASSERT_TRUE(WriteFile(PersistentFolder() / "file", ""));
-    for (const std::string& id :
-         {std::string("file/below"), std::string("a/../../outside"), (DataFolder() / "outside").string()}) {
+    for (const std::string& id : {std::string("file/below"), std::string("a/../../outside"), std::string("page.html\0", 10),
+                                  (DataFolder() / "outside").string()}) {
         EXPECT_FALSE(repository.SaveDataById(id, Record("tiles"))) << id;
         EXPECT_TRUE(repository.GetDataById<TileCatalogData>(id)) << id;
     }

@@ -77,10 +77,14 @@ void SaveDifficultyOfGame(std::int64_t uid, const std::string& gameId, const std
     LeaveBreadcrumb({"[SvDG2] START uid:", ToText(uid)});
     try {
         const DatabaseHandle database;
+        Document document;
+        // Outside the transaction: this may log, and what a listener of the log saves must not be rolled back with it.
+        if (!FindDocument(*database, uid)) {
+            document = BuiltInDocument(uid, language);
+            if (!document) return;
+        }
         auto transaction = database.BeginWrite(); // before the read, or a change to another game could get lost
-        const std::optional<SqlRow> stored = FindDocument(*database, uid);
-        Document document = stored ? Parse(*stored) : BuiltInDocument(uid, language);
-        if (!stored && !document) return;
+        if (const std::optional<SqlRow> stored = FindDocument(*database, uid)) document = Parse(*stored);
         if (document) {
             document->GamesDifficulty[gameId] = difficulty;
             if (SaveDifficultyOfGames(uid, ToJsonText(*document))) transaction.Commit();

@@ -185,9 +185,11 @@ TEST_F(LocalDatabase, ParallelDifficultyChangesAllLastOnTopOfTheBuiltInOnes) {
 }
 
 TEST_F(LocalDatabase, ADifficultyNeedsAReadableDocumentOrAChild) {
+    const auto listening = common::DebugTarv::LogMessageReceived().Subscribe([](auto, auto) { SaveBool("heard", true); });
     SaveDifficultyOfGame(1, "maze", "hard", Language::Rus);
     EXPECT_FALSE(GetDifficultyOfGames(1));
     EXPECT_THAT(log.Lines(), ElementsAre(HasSubstr("GetUserChildSave return null for childId = 1")));
+    EXPECT_EQ(ReadBool("heard"), true);
 
     EXPECT_TRUE(SaveDifficultyOfGames(1, "{broken"));
     SaveDifficultyOfGame(1, "maze", "hard", Language::Rus);
