@@ -176,6 +176,12 @@ void Program::FindUniforms() {
         glGetActiveUniform(program, GLuint(i), sizeof name, nullptr, &size, &type, name);
         const int at = location(name);
         if (at != eye && at != turn && at != secondPlace && at != secondPage) own.push_back({name, at, type});
+        // An array is listed by its first element alone, as "name[0]".
+        const std::string array(name, std::string_view(name).find('[') + 1);
+        for (int index = 1; index < size; ++index) {
+            const std::string element = array + std::to_string(index) + "]";
+            own.push_back({element, location(element.c_str()), type});
+        }
     }
 }
 

@@ -6,6 +6,15 @@
 
 namespace engine {
 
+// A failing handler must not cost the frame.
+static void RaiseGuarded(std::string_view name, const auto& event, const auto&... arguments) {
+    try {
+        event.Raise(arguments...);
+    } catch (...) {
+        LogFailure(std::current_exception(), name);
+    }
+}
+
 Screen::Screen(Scope& scope) : System(scope) {}
 
 Screen::~Screen() = default;
@@ -40,11 +49,7 @@ void Screen::Gather() {
 void Screen::Arrange() {
     Gather();
     if (!std::exchange(isArranging, true)) {
-        try {
-            arranging.Raise(list);
-        } catch (...) {
-            LogFailure(std::current_exception(), "arranging");
-        }
+        RaiseGuarded("arranging", arranging, list);
         isArranging = false;
         Gather();
     }
@@ -75,6 +80,7 @@ RenderTexture& Screen::Render() {
     const Vector size = Engine::Current().screenSize;
     if (!canvas || canvas->Size() != size) canvas = std::make_unique<RenderTexture>(int(size.x), int(size.y));
     Arrange();
+    RaiseGuarded("rendering", rendering);
 
     const std::vector<Ref<Camera>> drawing = Cameras();
     DrawList::Style style{.pixelsPerUnit = 0};

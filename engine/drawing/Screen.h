@@ -15,6 +15,8 @@ public:
 
     // In every frame, and whenever the list is asked for: after the objects are gathered, before they are placed.
     Event<const DrawList&> arranging;
+    // Only when pixels are made, after arranging: the time to fill render textures that follow what is shown.
+    Event<> rendering;
     // Set by a window: every frame is then drawn, and handed to it.
     std::function<void(const RenderTexture&)> show;
 
