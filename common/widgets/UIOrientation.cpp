@@ -1,0 +1,18 @@
+#include "common/widgets/UIOrientation.h"
+#include "engine/Strings.h"
+
+using namespace engine;
+
+namespace common {
+
+static bool IsLandscape(ScreenOrientation screen) {
+    return screen == ScreenOrientation::LandscapeLeft || screen == ScreenOrientation::LandscapeRight;
+}
+
+UIOrientation::UIOrientation(ScreenOrientation screen) : UIOrientation(IsLandscape(screen) ? Horizontal : Vertical) {}
+
+bool UIOrientation::Equals(const std::optional<std::string>& name) const {
+    return name ? _value == ToLower(*name) : !_value;
+}
+
+}
