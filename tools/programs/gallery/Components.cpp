@@ -9,6 +9,7 @@ void AddDrawingExhibits(engine::Components& components);
 void AddLivelyExhibits(engine::Components& components);
 void AddMotionExhibits(engine::Components& components);
 void AddSoundSystemExhibits(engine::Components& components);
+void AddWidgetExhibits(engine::Components& components);
 
 void AddComponents(engine::Components& components) {
     components.Add<Menu>();
@@ -17,6 +18,7 @@ void AddComponents(engine::Components& components) {
     AddLivelyExhibits(components);
     AddMotionExhibits(components);
     AddSoundSystemExhibits(components);
+    AddWidgetExhibits(components);
 }
 
 }
