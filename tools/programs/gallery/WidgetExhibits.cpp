@@ -49,13 +49,13 @@ private:
     std::string language;
 };
 
-// Knows only the popups' lines.
+// Plays the packaged voice lines of the app, without its sound system.
 class PopupVoice : public ISoundPlayer {
 public:
     PopupVoice(AudioSource& source, std::string language) : source(source), language(std::move(language)) {}
 
     float PlaySoundById(const std::string& id, const std::string&, bool) override {
-        source->Play(AudioClip::Load(source->GetScope().resources, "CommonPopups/voice/" + language + "/" + id));
+        source->Play(AudioClip::Load(source->GetScope().resources, "sounds-storage-voice/" + language + "/" + id));
         return source->clip.Length();
     }
     void AddModuleSounds(const std::string&) override {}
