@@ -39,8 +39,7 @@ TEST_F(Protocol, ShakesHandsOnceWhoeverComesFirst) {
         }
         EXPECT_THAT(host->Ids(), ElementsAre("lc.w.js_ready", "game.bi.game_initialized")) << steps;
         EXPECT_EQ(std::exchange(heard, ""), answered) << steps;
-        GameProtocol::OnDestroy();
-        NextGame();
+        NextGame(); // without OnDestroy, as after a game that failed while it started
     }
     EXPECT_EQ(game.Logged("very-secret"), 0);
 }
@@ -53,13 +52,22 @@ TEST_F(Protocol, ALateAnswerReachesNothingOfAnEndedGame) {
         host->holdsAnswers = true;
         GameProtocol::LoadProgress([](const std::string&) { ADD_FAILURE(); });
         GameProtocol::SaveProgress("{}", [] { ADD_FAILURE(); });
+        const Subscription gifts = GameProtocol::MetaInfoReceived.Subscribe([](const MetaInfo&) { ADD_FAILURE(); });
         end();
         if (!host->bridge) host->Start();
         host->bridge->PROGRESS_LOADED("{}");
         host->bridge->PROGRESS_SAVED();
+        host->bridge->META_INFO_RECEIVED("");
         GameProtocol::OnDestroy();
         NextGame();
     }
+}
+
+TEST_F(Protocol, VoicesAreFoundInTheAppsOwnRemoteConfiguration) {
+    host->record.Set("remoteConfig", *Json::Parse(R"({"audio_config": {"eng": "voices"}, "other": 1})"));
+    host->Start();
+    GameProtocol::Initialize([&](const InitializeDto& dto, Callback) { heard = dto.remoteConfig->audioUrls.at("eng"); });
+    EXPECT_EQ(heard, "voices");
 }
 
 TEST_F(Protocol, ACallbackMayAskAgain) {

@@ -59,6 +59,7 @@ void InitializeDto::SoundSettings::Describe(JsonMembers& members) {
 void InitializeDto::RemoteConfig::Describe(JsonMembers& members) {
     members("protocols", protocols);
     members("audioUrls", audioUrls);
+    members("audio_config", audioUrls); // the app hands on its remote configuration as it came
 }
 
 void InitializeDto::Describe(JsonMembers& members) {

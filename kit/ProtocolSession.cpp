@@ -17,7 +17,7 @@ void ProtocolSession::SendReadyIfBothAre() const {
 }
 
 void ProtocolSession::Disconnect() {
-    pending = {};
+    GameProtocol::OnDestroy(); // also for a game that never says so: it must not block the next one
     platformMessageHandler = nullptr;
     isReady = false;
 }
