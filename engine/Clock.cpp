@@ -1,4 +1,5 @@
 #include "engine/Clock.h"
+#include "engine/Log.h"
 
 namespace engine {
 
@@ -20,14 +21,25 @@ bool Clock::TakePhysicsStep() {
     return true;
 }
 
-static bool Met(ConditionWait::Awaiter& wait) {
-    if (wait.coroutine->silent) return false;
+// Asks the first of the list. A condition may end or cancel its own wait, which has then left the list and may be freed.
+static void AskCondition(Link& turn, Link& staying) {
+    auto& wait = *static_cast<ConditionWait::Awaiter*>(turn.after);
+    auto condition = std::move(wait.condition);
+    std::exception_ptr error;
+    bool met = false;
     try {
-        return wait.condition();
+        met = !wait.coroutine->silent && condition();
     } catch (...) {
-        wait.error = std::current_exception();
-        return true;
+        error = std::current_exception();
     }
+    if (turn.after != &wait) {
+        if (error) LogFailure(error, "a condition failed");
+        return;
+    }
+    wait.condition = std::move(condition);
+    wait.error = error;
+    if (met || error) wait.Resume(true);
+    else staying.Append(wait);
 }
 
 void Clock::RunWaits() {
@@ -35,7 +47,8 @@ void Clock::RunWaits() {
     turn.AppendAllOf(waits);
     while (turn.Linked()) {
         auto& wait = *static_cast<ClockWaiter*>(turn.after);
-        if (wait.now ? *wait.now >= wait.due : Met(static_cast<ConditionWait::Awaiter&>(wait))) wait.Resume(true);
+        if (!wait.now) AskCondition(turn, staying);
+        else if (*wait.now >= wait.due) wait.Resume(true);
         else staying.Append(wait);
     }
     staying.AppendAllOf(waits);
@@ -60,13 +73,14 @@ void Cancellation::Cancel() const {
 }
 
 Task<> AllOf(Owner&, std::vector<Task<>> tasks) {
-    std::exception_ptr first;
+    const Completion<> failure; // logs it, should this task end before it can throw
     for (const Task<>& task : tasks) try {
             co_await task;
         } catch (const std::exception&) {
-            if (!first) first = std::current_exception();
+            if (failure.Done()) LogError("another of several tasks failed: " + Describe(std::current_exception()));
+            else failure.Fail(std::current_exception());
         }
-    if (first) std::rethrow_exception(first);
+    if (failure.Done()) co_await failure;
 }
 
 static Task<> Report(Owner&, Task<> task, int index, Completion<int> first) {
@@ -86,9 +100,13 @@ Task<int> FirstOf(Owner& owner, std::vector<Task<>> tasks) {
 }
 
 Task<int> Race(Owner& owner, std::vector<Task<>> tasks) {
-    const int first = co_await FirstOf(owner, tasks);
+    const Task<int> first = FirstOf(owner, tasks);
+    try {
+        co_await first;
+    } catch (const std::exception&) { // thrown again when the others are stopped
+    }
     for (const Task<>& task : tasks) task.Stop();
-    co_return first;
+    co_return first.Answer();
 }
 
 }

@@ -32,7 +32,7 @@ Engine::~Engine() {
         if (scope != &App()) scope->End();
     Sweep();
     Unowned().EndWaitingTasks();
-    App().root->DestroyChildren();
+    App().DestroyObjects();
     Sweep();
     Unowned().EndWaitingTasks();
     EndWorkers();

@@ -116,12 +116,16 @@ void Object::SetActive(bool active) {
 // Created for all of the tree, in order, before the first Enabled.
 void Object::Wake() {
     Engine::Current().TreeChanged();
+    std::vector<Object*> asleep;
     std::vector<Component*> all;
     Walk(Search::All, [&](Object& one) {
         one.activeInTree = one.activeSelf && one.parent && one.parent->activeInTree;
+        if (!one.activeInTree) asleep.push_back(&one);
         for (const auto& component : one.components) all.push_back(component.get());
         return true;
     });
+    for (Object* one : asleep)
+        if (!one->Active()) one->StopRoutines();
     for (Component* one : all) one->Create();
     for (Component* one : all) {
         if (!one->object->Active()) one->StopRoutines();

@@ -1,6 +1,7 @@
 #include "engine/Input.h"
 #include "engine/Settings.h"
 #include "engine/TestScene.h"
+#include "engine/storage/Files.h"
 #include <gmock/gmock.h>
 
 using namespace engine;
@@ -48,6 +49,10 @@ struct Probe : Component {
     Template<Probe> nest;
     int count = 0;
     bool shy = false;
+};
+
+struct Unmakeable : Component {
+    Unmakeable() { throw std::runtime_error("cannot be made"); }
 };
 
 struct Objects : testing::Test {
@@ -263,6 +268,24 @@ TEST_F(Objects, LoadsFinishInOrderAndTheOldSceneEndsFirst) {
                                    "Second created", "Second enabled", "Second started"));
     EXPECT_FALSE(game.Await<Ref<Object>>(dropped));
     EXPECT_EQ(game.FindAll<Probe>().size(), 3u);
+}
+
+TEST_F(Objects, ALoadGivesItsOwnContentOrNone) {
+    const auto load = [&](const std::string& key, const std::string& text) {
+        const TemporaryFolder folder;
+        EXPECT_TRUE(WriteFile(folder.Path() / "Scene.json", text));
+        game.loads.AddContentKey(key, folder.Path(), "Scene");
+        return game.Await<Ref<Object>>(LoadScene(*game.scope, key, {.onTop = true}));
+    };
+    EXPECT_EQ(load("map", R"({ "tag": "map" })")->tag, "map");
+    EXPECT_EQ(load("level", R"({ "tag": "level" })")->tag, "level");
+    game.components.Add<Unmakeable>();
+    EXPECT_FALSE(load("broken", "{ \"" + FullNameOf(typeid(Unmakeable)) + "\": {} }"));
+    EXPECT_THAT(game.TakeFaults(), ElementsAre(HasSubstr("cannot be made")));
+
+    game.scope->End();
+    EXPECT_FALSE(game.Await<Ref<Object>>(LoadScene(game.App(), "SecondScene", {.scope = game.scope})));
+    EXPECT_TRUE(game.TakeFaults().empty());
 }
 
 TEST_F(Objects, WhatAGameSwitchedEndsWithIt) {

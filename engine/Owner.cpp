@@ -4,12 +4,31 @@
 
 namespace engine {
 
+namespace {
+
+// Stands in an owner's list while others end, and so hears if that destroys the owner.
+struct Ending : Belonging {
+    void Silence() override {
+        for (Link* at = list.after; at != &list; at = at->after) static_cast<Belonging*>(at)->Silence();
+    }
+    void End() override {}
+    Link list; // taken from the owner, and not yet ended
+};
+
+Belonging& TakeFirst(Link& list) {
+    auto& first = *static_cast<Belonging*>(list.after);
+    first.Unlink();
+    return first;
+}
+
+}
+
 Scope& Owner::GetScope() const {
     return GetClock().scope;
 }
 
-Clock& Owner::AppClock() {
-    return Engine::Current().App().GetClock();
+Clock& Owner::BorrowedClock() const {
+    return lender ? lender->GetClock() : Engine::Current().App().GetClock();
 }
 
 float Owner::FrameTime() const {
@@ -29,19 +48,17 @@ void Owner::SilenceAll() {
 
 void Owner::EndAll() {
     SilenceAll();
-    EndList(belongings);
-}
-
-void Owner::EndList(Link& list) {
-    while (list.Linked()) {
-        auto* one = static_cast<Belonging*>(list.after);
-        one->Unlink();
-        one->End();
+    while (belongings.Linked()) {
+        Belonging& one = TakeFirst(belongings);
+        Ending ending;
+        belongings.Append(ending);
+        one.End();
+        if (!ending.Linked()) return; // a waiter has ended the rest, and may have deleted this owner
     }
 }
 
 void Owner::EndEach(Belonging::Kind kind) {
-    Link ending; // what is started while these end stays
+    Ending ending; // what is started while these end stays
     for (Link *at = belongings.after, *next; at != &belongings; at = next) {
         next = at->after;
         auto* one = static_cast<Belonging*>(at);
@@ -49,9 +66,10 @@ void Owner::EndEach(Belonging::Kind kind) {
         if (kind == Belonging::Kind::Task && static_cast<Coroutine*>(one)->running) continue;
         // All fall silent before the first ends, or one would wake the next. Tweens still give their kill notice.
         if (kind != Belonging::Kind::Tween) one->Silence();
-        ending.Append(*one);
+        ending.list.Append(*one);
     }
-    EndList(ending);
+    belongings.Append(ending);
+    while (ending.list.Linked()) TakeFirst(ending.list).End();
 }
 
 void Owner::EndWaitingTasks() {
@@ -59,12 +77,12 @@ void Owner::EndWaitingTasks() {
 }
 
 Companion::Companion(Owner& of) {
-    clock = &of.GetClock();
+    lender = &of; // asked later: a component has no clock yet while its members are made
     of.Keep(bond);
 }
 
 void Companion::Bond::End() {
-    companion.clock = nullptr; // it may outlive the game whose clock this is
+    companion.lender = nullptr; // it may outlive the game whose clock it had
     companion.EndAll();
 }
 

@@ -60,7 +60,7 @@ public:
     ~Owner() { EndAll(); }
 
     Scope& GetScope() const;
-    Clock& GetClock() const { return clock ? *clock : AppClock(); }
+    Clock& GetClock() const { return clock ? *clock : BorrowedClock(); }
     // The scaled seconds of this frame.
     float FrameTime() const;
 
@@ -76,10 +76,10 @@ public:
 protected:
     void SilenceAll();
     Clock* clock = nullptr;
+    const Owner* lender = nullptr; // of the clock, to one that has none
 
 private:
-    static Clock& AppClock();
-    static void EndList(Link& list);
+    Clock& BorrowedClock() const;
     void EndEach(Belonging::Kind kind);
 
     Link belongings;

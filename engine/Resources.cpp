@@ -21,9 +21,21 @@ Resources::Resources(const std::vector<fs::path>& searched) {
     for (const fs::path& folder : searched) folders.push_back(PackagedRoot() / folder);
 }
 
+// With whatever ending.
+static bool Exists(const fs::path& file) {
+    std::error_code missing;
+    for (const auto& entry : fs::directory_iterator(file.parent_path(), missing))
+        if (entry.path().stem() == file.filename()) return true;
+    return false;
+}
+
 void Resources::SearchFirst(const fs::path& folder) {
-    std::erase(folders, PackagedRoot() / folder);
-    folders.insert(folders.begin(), PackagedRoot() / folder);
+    const fs::path first = PackagedRoot() / folder;
+    if (!folders.empty() && folders.front() == first) return;
+    std::erase(folders, first);
+    folders.insert(folders.begin(), first);
+    // What was loaded from elsewhere must not hide this folder's own.
+    std::erase_if(loaded, [&](const auto& one) { return Exists(first / one.first.second); });
 }
 
 std::string Resources::Plain(std::string_view path) {

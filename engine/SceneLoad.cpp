@@ -25,7 +25,7 @@ SceneLoad SceneLoads::Add(Owner& asker, std::string name, LoadOptions options) {
     load.request = waiting.emplace_back(std::make_shared<SceneLoad::Request>());
     load.request->name = std::move(name);
     load.request->options = options;
-    if (!options.scope) load.request->options.scope = asker.GetScope();
+    if (!options.scope.WasSet()) load.request->options.scope = asker.GetScope();
     asker.Keep(*load.request);
     return load;
 }

@@ -16,6 +16,13 @@ void Scope::Open(Object& allScenes) {
 
 Scope::~Scope() = default;
 
+// The scope outlives its objects for a moment. What farewells and waiters still add is born dead, under a stand-in.
+void Scope::DestroyObjects() {
+    root->Destroy();
+    root = kept = &shelf->Add("Ended");
+    root->Doom();
+}
+
 void Scope::Close() {
     try {
         ending.Raise();
@@ -39,7 +46,12 @@ Ref<Object> Scope::AddScene(std::string_view path) {
 
 Ref<Object> Scope::AddScene(const JsonFile& file) {
     Object& top = AddEmptyScene(std::filesystem::path(file.name).filename());
-    SceneReader(*this).Read(file, top);
+    try {
+        SceneReader(*this).Read(file, top);
+    } catch (...) {
+        LogFailure(std::current_exception(), file.name);
+        top.Destroy();
+    }
     top.Wake();
     return top;
 }
@@ -60,10 +72,10 @@ std::vector<Object*> Scope::Scenes() const {
 Object* Scope::FindTemplate(std::string_view path) {
     const auto file = resources.Load<JsonFile>(path);
     if (!file) return nullptr;
-    if (const auto known = templates.find(file.get()); known != templates.end()) return known->second.Get();
+    if (const auto known = templates.find(file); known != templates.end()) return known->second.Get();
     Object& top = shelf->Add(std::filesystem::path(file->name).filename());
     top.isTop = true;
-    templates[file.get()] = top; // before it is read: it may name itself
+    templates[file] = top; // before it is read: it may name itself
     SceneReader(*this).Read(*file, top);
     return &top;
 }
@@ -76,7 +88,7 @@ void Scope::End() {
     if (!Alive()) return;
     Retire();
     SilenceAll();
-    root->Destroy();
+    DestroyObjects();
 }
 
 }

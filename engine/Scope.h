@@ -30,7 +30,7 @@ public:
     // For putting back whatever else the game switched. Subscribe with an owner that outlives the scope, or a Subscription.
     Event<> ending;
 
-    // Loads a scene at once, on top of those that are there. None, and a fault in the log, if there is no such file.
+    // Loads a scene at once, on top of those that are there. None, and a fault in the log, if it cannot be built.
     Ref<Object> AddScene(std::string_view path);
     Ref<Object> AddScene(const JsonFile& file);
     Object& AddEmptyScene(std::string name);
@@ -65,13 +65,14 @@ private:
     friend Engine;
     explicit Scope(Resources resources);
     void Open(Object& allScenes);
+    void DestroyObjects();
     void Close();
     Object* FindTemplate(std::string_view path);
 
     Clock ownClock{*this};
     Object *root = nullptr, *kept = nullptr;
     std::unique_ptr<Object> shelf; // of the templates: outside the tree, so that they never wake
-    std::map<const JsonFile*, Ref<Object>> templates;
+    std::map<std::shared_ptr<const JsonFile>, Ref<Object>> templates;
     std::vector<std::unique_ptr<System>> systems;
     std::vector<Component*> stepping;
 };

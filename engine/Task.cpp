@@ -54,6 +54,7 @@ void Coroutine::End() {
     if (running) return; // its frame is in use: it ends at its next wait
     const auto kept = outcome;
     kept->coroutine = nullptr;
+    Unlink(); // first, or a destructor in its frame could end it again
     handle.destroy();
     kept->Settle(false);
 }

@@ -130,6 +130,7 @@ TEST_F(Tasks, EndWithTheirOwnerAndTheirWaitersGoOn) {
 
 TEST_F(Tasks, RoutinesStopWithTheObjectWhereTasksGoOn) {
     one.StartRoutine(one.Outer());
+    StartRoutine(*one.object, one.Outer());
     one.Note(Seconds(1), "task");
     one.object->SetActive(false);
     one.object->SetActive(true);
@@ -155,6 +156,25 @@ TEST_F(Tasks, AllOfAndFirstOf) {
     EXPECT_EQ(work.Answer(), 7);
     game.Play(1);
     EXPECT_EQ(one.story, "1all+");
+}
+
+TEST_F(Tasks, AllOfAndRaceLoseNoFailure) {
+    one.Catch(AllOf(one, other.Fail(), other.Fail()));
+    one.Catch(Race(one, {other.Fail(), other.Outer()}));
+    const Task<> stopped = AllOf(one, other.Fail(), Seconds(5));
+    game.Play(2);
+    stopped.Stop();
+    EXPECT_EQ(one.story, "brokenbroken");
+    EXPECT_EQ(other.story, "inner+");
+    EXPECT_EQ(game.TakeFaults().size(), 1u);
+    EXPECT_EQ(game.Logged("broken"), 2);
+}
+
+TEST_F(Tasks, ACompanionInAComponentLivesByItsGamesClock) {
+    struct Phased : Component {
+        Companion phase{*this};
+    };
+    EXPECT_EQ(&game.Make<Phased>().phase.GetClock(), &game.scope->GetClock());
 }
 
 TEST_F(Tasks, WorkersLeaveTheMainThreadAndMayAskIt) {

@@ -39,9 +39,9 @@ bool TweenRun::Show() {
     const float played = elapsed - delay;
     if (played < -slack) return false;
     if (!begun) {
-        begun = true;
-        if (extras) Tell(extras->onStart);
+        if (extras) Tell(std::exchange(extras->onStart, nullptr)); // taken out: it may complete this tween
         if (!live) return false;
+        begun = true;
         Begin();
     }
     const bool last = elapsed + slack >= Length();
@@ -81,6 +81,13 @@ static void Advance(TweenRun& run, const Clock& clock) {
     if (plain) run.plainUntil = run.delay + run.seconds - 2 * slack;
 }
 
+static void ForgetEnded(std::vector<std::shared_ptr<TweenRun>>& tweens) {
+    std::vector<std::shared_ptr<TweenRun>> ended; // freed last: what a callback has captured may start tweens as it goes
+    for (auto& run : tweens)
+        if (run->over) ended.push_back(std::move(run));
+    std::erase(tweens, nullptr);
+}
+
 void RunTweens(Clock& clock) {
     const float seconds = clock.frameTime;
     bool anyGone = false;
@@ -101,7 +108,7 @@ void RunTweens(Clock& clock) {
         }
         anyGone |= run.over;
     }
-    if (anyGone) std::erase_if(clock.tweens, [](const auto& run) { return run->over; });
+    if (anyGone) ForgetEnded(clock.tweens);
 }
 
 Tween::Tween(Owner& owner, std::shared_ptr<TweenRun> started) : run(std::move(started)) {
@@ -166,6 +173,7 @@ void Tween::Stop() const {
 
 void Tween::Complete() const {
     if (!Running() || run->times == forEver) return Stop();
+    if (run->begun && run->elapsed + slack >= run->Length()) return; // called from its last step
     const auto kept = run;
     kept->elapsed = kept->Length();
     ShowAndFinish(*kept);
