@@ -55,6 +55,13 @@ public:
         for (SDL_Event event; SDL_PollEvent(&event);) Read(event);
     }
 
+    void ReadWhilePaused() {
+        while (engine.Paused() && !engine.Quitting()) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(50));
+            ReadAll();
+        }
+    }
+
 private:
     void Read(const SDL_Event& event) {
         switch (event.type) {
@@ -74,7 +81,9 @@ private:
 
     void ReadWindow(const SDL_WindowEvent& event) {
         switch (event.event) {
-        case SDL_WINDOWEVENT_FOCUS_GAINED: return engine.SetFocus(true);
+        case SDL_WINDOWEVENT_FOCUS_GAINED:
+            engine.SetPaused(false); // not every desktop tells that a window is restored
+            return engine.SetFocus(true);
         case SDL_WINDOWEVENT_FOCUS_LOST: input.CancelFingers(); return engine.SetFocus(false);
         case SDL_WINDOWEVENT_MINIMIZED: return engine.SetPaused(true);
         case SDL_WINDOWEVENT_RESTORED:
@@ -167,6 +176,7 @@ void Window::Run() {
         FollowSize();
         engine.Frame(Span(now - last).count());
         last = now;
+        events.ReadWhilePaused(); // after the frame, which has told of the cancelled fingers
     }
 }
 

@@ -12,7 +12,7 @@ public:
     Window(const Window&) = delete;
     ~Window();
 
-    // Plays frames until the engine quits or the window is closed.
+    // Plays frames until the engine quits or the window is closed. While it is minimised the engine is paused, and gets none.
     void Run();
 
 private:
