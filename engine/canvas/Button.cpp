@@ -9,6 +9,11 @@ void Button::Settings(SettingList& list) {
     list("calls", calls)("target", target)("pressedScale", pressedScale);
 }
 
+void Button::Disabled() {
+    Control::Disabled();
+    Settle();
+}
+
 void Button::LateUpdate() {
     Control::LateUpdate();
     if (!Held()) return Settle();

@@ -13,7 +13,7 @@ public:
     float pressedScale = 1.06f; // it grows: shrinking would slip from under a finger at its rim
 
     void Settings(SettingList& list) override;
-    void Disabled() override { Settle(); }
+    void Disabled() override;
     void LateUpdate() override;
     void Released(Touch&) override { Settle(); }
     void Clicked(Touch&) override { Click(); }

@@ -17,8 +17,8 @@ void Control::Created() {
     else object->Add<TouchArea>();
 }
 
-void Control::LateUpdate() {
-    const Color now = !interactable ? disabledTint : Held() ? pressedTint : Color{};
+void Control::Tint(bool pressed) {
+    const Color now = !interactable ? disabledTint : pressed ? pressedTint : Color{};
     if (std::exchange(tint, now) == now) return;
     for (const Ref<Graphic>& graphic : object->FindAll<Graphic>()) graphic->tint = now;
 }

@@ -16,7 +16,8 @@ public:
     void Settings(SettingList& list) override;
     // A derived class calls this after making its parts: if nothing takes touches by then, all of it will.
     void Created() override;
-    void LateUpdate() override;
+    void Disabled() override { Tint(false); }
+    void LateUpdate() override { Tint(Held()); }
     // One that is switched off still takes the press, so that nothing around it answers in its place.
     bool Pressed(Touch& touch) override;
 
@@ -29,6 +30,8 @@ protected:
     static Panel& AddPart(Object& parent, std::string name, Color fill);
 
 private:
+    void Tint(bool pressed);
+
     std::shared_ptr<const Touch> held;
     Color tint;
 };

@@ -70,6 +70,16 @@ TEST_F(Controls, AButtonThatSwingsWhenClickedEndsAtItsOwnSize) {
     EXPECT_EQ(button.object->scale, (Vector{1, 1}));
 }
 
+TEST_F(Controls, AButtonThatItsClickSwitchesOffDoesNotStayDark) {
+    Button& button = Make<Button>(R"("Panel": {}, "Button": {})");
+    button.clicked.Subscribe(button, [&] { button.SetEnabled(false); });
+    const Color resting = scene.Get<Screen>().ColorAt(middle);
+    scene.Press(middle);
+    EXPECT_NE(scene.Get<Screen>().ColorAt(middle), resting);
+    scene.Release();
+    EXPECT_EQ(scene.Get<Screen>().ColorAt(middle), resting);
+}
+
 TEST_F(Controls, ASliderFollowsTheFingerInWholeSteps) {
     Slider& slider = Make<Slider>(R"("Slider": { "max": 4, "wholeNumbers": true })");
     std::vector<float> told;
@@ -103,6 +113,20 @@ TEST_F(Controls, ATextFieldEditsCharactersNotBytes) {
     scene.Tap({10, 10});
     Type("", {Key::Delete});
     EXPECT_EQ(field.text, "Миша!");
+}
+
+TEST_F(Controls, TheKeyThatHandsTheKeyboardOnDoesNotReachTheNextField) {
+    TextField& first = Make<TextField>(R"("TextField": {})");
+    TextField& second = Make<TextField>(R"("TextField": {})");
+    first.changed.Subscribe(first, [&](const std::string&) { second.SetEditing(true); });
+    first.submitted.Subscribe(first, [&](const std::string&) { second.SetEditing(true); });
+    first.SetEditing(true);
+    Type("1");
+    Type("2");
+    first.SetEditing(true);
+    Type("3", {Key::Enter});
+    EXPECT_EQ(first.text, "1");
+    EXPECT_EQ(second.text, "23");
 }
 
 TEST_F(Controls, ATextFieldKeepsItsCaretInSight) {

@@ -41,6 +41,11 @@ void DropDown::AddParts() {
     }
 }
 
+void DropDown::Disabled() {
+    Control::Disabled();
+    Close();
+}
+
 void DropDown::LateUpdate() {
     Control::LateUpdate();
     const bool chosen = index >= 0 && index < std::ssize(options);

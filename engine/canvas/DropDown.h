@@ -20,7 +20,7 @@ public:
 
     void Settings(SettingList& list) override;
     void Created() override;
-    void Disabled() override { Close(); }
+    void Disabled() override;
     void LateUpdate() override;
     void Clicked(Touch&) override { Open(); }
 

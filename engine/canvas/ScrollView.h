@@ -24,6 +24,7 @@ public:
 
     void Settings(SettingList& list) override;
     void Created() override;
+    void Disabled() override { velocity = {}; }
     void LateUpdate() override;
 
     // 0 shows the content's left or lower end, 1 its right or upper end; beyond them it goes on. 0 if all of it is seen.

@@ -40,6 +40,19 @@ TEST_F(Scrolling, EachViewTakesItsOwnDirectionAndNeitherClicks) {
     EXPECT_EQ(clicks, 1);
 }
 
+TEST_F(Scrolling, AViewThatIsHiddenInADragComesBackAtRest) {
+    scene.Press(middle);
+    for (const float up : {40.f, 80.f, 120.f}) scene.Move(middle + Vector{0, up});
+    const Vector position = page.Position();
+    top->SetActive(false);
+    scene.Release();
+    top->SetActive(true);
+    scene.Play(0.5f);
+    EXPECT_EQ(page.Position(), position);
+    scene.Drag(middle, middle + Vector{0, 120}, 0.1f);
+    EXPECT_LT(page.Position().y, position.y);
+}
+
 TEST_F(Scrolling, AFlingGlidesOnUntilAFingerStopsIt) {
     scene.Drag(middle, middle + Vector{0, 120}, 0.1f);
     scene.Play(0.2f);

@@ -29,9 +29,6 @@ void TextField::Created() {
     ShowText();
     ShowCaret();
 
-    Input& input = Engine::Current().Get<Input>();
-    input.typed.Subscribe(*this, &TextField::OnTyped);
-    input.keyPressed.Subscribe(*this, &TextField::OnKey);
     Engine::Current().Get<TouchRouter>().pressing.Subscribe(*this, [this](const Touch& touch) {
         if (!touch.touched || touch.touched->FindAbove<TextField>() != this) SetEditing(false);
     });
@@ -46,6 +43,11 @@ void TextField::AddParts() {
     label->padding = {.left = caretWidth, .right = caretWidth};
 }
 
+void TextField::Disabled() {
+    Control::Disabled();
+    SetEditing(false);
+}
+
 void TextField::SetText(std::string to) {
     if (std::exchange(text, to) != to) changed.Raise(to);
 }
@@ -56,8 +58,21 @@ void TextField::SetEditing(bool on) {
         for (const Ref<TextField>& other : FindAllInScene<TextField>())
             if (other) other->SetEditing(false);
     editing = on;
+    Listen(on);
     MoveCaret(int(CharacterCount(text)));
     editingChanged.Raise(on);
+}
+
+// Only while it is edited: so the key that brings the keyboard here from another field is not heard a second time.
+void TextField::Listen(bool on) {
+    Input& input = Engine::Current().Get<Input>();
+    if (on) {
+        input.typed.Subscribe(*this, &TextField::OnTyped);
+        input.keyPressed.Subscribe(*this, &TextField::OnKey);
+    } else {
+        input.typed.Unsubscribe(*this);
+        input.keyPressed.Unsubscribe(*this);
+    }
 }
 
 int TextField::Caret() const {

@@ -24,7 +24,7 @@ public:
 
     void Settings(SettingList& list) override;
     void Created() override;
-    void Disabled() override { SetEditing(false); }
+    void Disabled() override;
     void LateUpdate() override;
     void Clicked(Touch& touch) override;
 
@@ -37,6 +37,7 @@ public:
 
 private:
     void AddParts();
+    void Listen(bool on);
     void OnTyped(const std::string& characters);
     void OnKey(Key key);
     void Erase(int index);
