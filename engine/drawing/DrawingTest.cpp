@@ -254,6 +254,20 @@ TEST_F(Drawing, ARenderTextureKeepsWhatIsDrawnAndSpritesShowIt) {
     EXPECT_THAT(At({4, 1}), Looks(black));
 }
 
+TEST_F(Drawing, WhatWasDrawnIntoATextureIsStillCutByTheClipsAboveIt) {
+    struct Frame : Clip {
+        Box Area() const override { return Box::Around({}, object->name == "Narrow" ? Vector{2, 2} : Vector{9, 9}); }
+    };
+    Object& inner = Make<Frame>("Narrow").object->Add("Wide");
+    inner.Add<Frame>();
+    Square(red, {}, 8, &inner);
+    EXPECT_THAT(At({3, 0}), Looks(black));
+    RenderTexture sheet(8, 8);
+    sheet.Draw({&inner}, sheet.ViewOf({{-4, -4}, {4, 4}}));
+    EXPECT_THAT(sheet.Read().At({7, 4}), Looks(red));
+    EXPECT_THAT(At({3, 0}), Looks(black));
+}
+
 TEST_F(Drawing, SlicedRimsKeepTheirSizeAndTilesRepeat) {
     auto& frame = Make<SpriteRenderer>();
     frame.sprite = *Sprite::FromBytes("frame", R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 300 300" data-border="100">

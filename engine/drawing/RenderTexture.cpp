@@ -30,6 +30,9 @@ void RenderTexture::Draw(const std::vector<Object*>& objects, View view, const M
     view.pixels = Size();
     DrawList list;
     list.Gather(objects);
+    // Gathering has untied their clips from those above them; the screen's next gathering ties them again.
+    const auto clipped = [](const Object* one) { return one->Parent() && one->Parent()->FindAbove<Clip>(); };
+    if (std::ranges::any_of(objects, clipped)) Engine::Current().TreeChanged();
     list.Place();
     TheRenderer().Take([&](Painting& painting) { list.Paint(painting, {view.PixelsPerUnit(), material}); });
     TheRenderer().Draw(view, GetTexture());
