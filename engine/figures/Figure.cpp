@@ -86,9 +86,8 @@ void Figure::SetSkins(std::vector<std::string> names) {
 
 FigureJoint Figure::Joint(std::string_view name) {
     const FigureData& data = Player().Data();
-    const int part = data.FindPart(name);
-    if (part < 0) LogError(Format("{0}: no part '{1}'", data.name, name));
-    return {*this, part, name};
+    if (data.FindPart(name) < 0) LogError(Format("{0}: no part '{1}'", data.name, name));
+    return {*this, name};
 }
 
 void Figure::Update() {
@@ -154,13 +153,19 @@ Box Figure::Bounds() const {
     return bounds.value_or(Box{});
 }
 
-FigureJoint::FigureJoint(Figure& figure, int part, std::string_view name) : figure(figure), part(part), name(name) {}
+FigureJoint::FigureJoint(Figure& figure, std::string_view name) : figure(figure), name(name) {}
+
+int FigureJoint::Part() const {
+    return figure->Player().Data().FindPart(name);
+}
 
 Placement FigureJoint::Frame() const {
+    const int part = Part();
     return part < 0 ? figure->ToWorld() : figure->ToWorld() * figure->Player().JointOf(part).frame;
 }
 
 void FigureJoint::Change(const std::function<void(FigurePlayer::Joint&)>& change) {
+    const int part = Part();
     if (part < 0) return;
     change(figure->Player().JointOf(part));
     figure->Player().Advance(0);
@@ -189,7 +194,7 @@ void FigureJoint::SetWorldRotation(float degrees) {
 
 void FigureJoint::Follow(Object& target) {
     LetGo();
-    if (part >= 0) figure->targets.push_back({name, target});
+    if (*this) figure->targets.push_back({name, target});
     figure->FollowTargets();
 }
 
@@ -203,7 +208,7 @@ void FigureJoint::LetGo() {
 
 void FigureJoint::Carry(Object& rider, bool turns) {
     Drop(rider);
-    if (part >= 0) figure->riders.push_back({name, rider, turns});
+    if (*this) figure->riders.push_back({name, rider, turns});
     figure->CarryRiders();
 }
 

@@ -8,11 +8,11 @@ namespace engine {
 
 class Figure;
 
-// One part of a figure, in the world's terms. It is good as long as the figure shows the same file.
+// One part of a figure, in the world's terms. It goes by its name, also when the figure gets another file.
 class FigureJoint {
 public:
     // False if there is no such part: it then stands at the figure's object, and nothing moves it.
-    explicit operator bool() const { return part >= 0; }
+    explicit operator bool() const { return figure && Part() >= 0; }
 
     Vector WorldPosition() const;
     float WorldRotation() const;
@@ -28,12 +28,12 @@ public:
 
 private:
     friend Figure;
-    FigureJoint(Figure& figure, int part, std::string_view name);
+    FigureJoint(Figure& figure, std::string_view name);
+    int Part() const;
     Placement Frame() const;
     void Change(const std::function<void(FigurePlayer::Joint&)>& change);
 
     Ref<Figure> figure;
-    int part;
     std::string name;
 };
 

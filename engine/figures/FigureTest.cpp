@@ -105,6 +105,14 @@ TEST_F(FigureTest, JointsAreReadHeldAndRiddenInTheWorldsTerms) {
     EXPECT_LT(Distance(boot.position, {5.52f, 1.92f}), 0.6f); // back at the walking hip
 }
 
+TEST_F(FigureTest, AJointThatOutlivesItsFileStandsAtTheObject) {
+    FigureJoint head = gravik.Joint("head");
+    gravik.SetFile(nullptr);
+    ASSERT_FALSE(head);
+    head.SetWorldPosition({1, 1});
+    EXPECT_EQ(head.WorldPosition(), Vector{});
+}
+
 TEST_F(FigureTest, SkinsCombineAndMasksActOnIt) {
     scene.Load(R"({ "children": [
         { "name": "Camera", "Camera": { "background": "#000000" } },
