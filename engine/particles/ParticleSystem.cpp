@@ -161,7 +161,7 @@ void ParticleSystem::Move(Particle& particle, float seconds) const {
 void ParticleSystem::FinishIfDone() {
     if (Playing()) return;
     for (const auto& system : object->FindAllBelow<ParticleSystem>())
-        if (system->Playing()) return;
+        if (system->Running() && system->Playing()) return;
     unfinished = false;
     finished.Raise();
     if (destroyWhenDone && !Playing()) object->Destroy();

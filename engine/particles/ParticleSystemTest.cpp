@@ -52,6 +52,14 @@ TEST_F(ParticleSystemTest, AnEffectEndsWithItsLastParticleBelowAndWaitsWhileTime
     EXPECT_FALSE(effect);
 }
 
+TEST_F(ParticleSystemTest, APartThatIsSwitchedOffDoesNotKeepItsEffectAlive) {
+    const auto effect = Make(R"("loop": false, "destroyWhenDone": true)");
+    effect->object->Add("Smoke").Add<ParticleSystem>().SetEnabled(false);
+    effect->Play();
+    scene.Play(3);
+    EXPECT_FALSE(effect);
+}
+
 TEST_F(ParticleSystemTest, InWorldSpaceParticlesStayBehind) {
     scene.Load(R"({ "Camera": { "background": "#000000" } })");
     const std::string settings = R"("playsAtOnce": false, "lifetime": 2, "spread": 0, "speed": 2, "size": 0.5, )";
