@@ -1,4 +1,4 @@
-// Moves objects by clips, and goes from state to state as its parameters say. docs/animator.md shows its file.
+// Moves objects by clips, and goes from state to state as its parameters say. See docs/physics-sound-animator.md.
 #pragma once
 #include "engine/Object.h"
 
