@@ -87,6 +87,26 @@ TEST_F(Sound, APhraseAskedForInAnEndCallbackCutsNothingOff) {
     EXPECT_NEAR(SecondsToStartOf(2), 2, 0.1);
 }
 
+TEST_F(Sound, APhraseAskedForTheMomentAnotherFallsSilentCostsNoEndCallback) {
+    Say("a");
+    ASSERT_TRUE(game.PlayUntil([&] { return audio.GetChannelStatus(Voice) == AudioChannelStatus::Free; }));
+    Say("b");
+    game.Play(2);
+    EXPECT_THAT(ended, ElementsAre("a", "b"));
+}
+
+TEST_F(Sound, ASequenceWaitsWhileTheAppIsPaused) {
+    audio.PlayVoiceSequence({"a", "b", "c"}, 0, NoteEnd("all"), false);
+    game.Play(0.5f);
+    game.SetPaused(true);
+    game.Play(5);
+    game.SetPaused(false);
+    game.Play(0.2f);
+    EXPECT_THAT(mixer.Sounding(), ElementsAre("A"));
+    game.Play(2.5f);
+    EXPECT_THAT(ended, ElementsAre("all"));
+}
+
 TEST_F(Sound, ALoopingPhraseGivesWayToTheNext) {
     audio.PlayById({Voice, "a", true});
     game.Play(2.5f);

@@ -72,6 +72,11 @@ CindralAudioSource* AudioPlayerBase::OnlySource() const {
     return living.empty() ? nullptr : living.front();
 }
 
+bool AudioPlayerBase::Holds(const std::string& clipName) const {
+    const CindralAudioSource* slot = OnlySource();
+    return slot && slot->clipName == clipName;
+}
+
 Tween AudioPlayerBase::Fade(CindralAudioSource& slot, float volume) {
     fade.Stop();
     const auto step = [source = slot.source, from = slot.source->volume, volume](float share) {

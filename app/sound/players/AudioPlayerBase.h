@@ -28,6 +28,7 @@ protected:
     std::vector<CindralAudioSource*> Sources() const;
     // For channels with one source; none if it is missing.
     CindralAudioSource* OnlySource() const;
+    bool Holds(const std::string& clipName) const;
     // In place of the fade that is running.
     engine::Tween Fade(CindralAudioSource& slot, float volume);
 

@@ -26,9 +26,4 @@ void MusicPlayer::SetPausedById(const std::string& clipName, bool paused) {
     if (Holds(clipName)) fade.SetPaused(paused);
 }
 
-bool MusicPlayer::Holds(const std::string& clipName) const {
-    const CindralAudioSource* slot = OnlySource();
-    return slot && slot->clipName == clipName;
-}
-
 }

@@ -15,7 +15,6 @@ public:
 
 private:
     void FadeIn(const PlayCommand& command);
-    bool Holds(const std::string& clipName) const;
 };
 
 }

@@ -1,19 +1,13 @@
 #include "app/sound/players/VoicePlayer.h"
+#include "engine/Engine.h"
 
 using namespace engine;
 
 namespace app {
 
-namespace {
-
-// Sound ignores the time scale, but waits while the app is suspended; RealSeconds would not.
-TimeWait SoundSeconds(float seconds) {
-    return {&Clock::unscaledTime, seconds};
-}
-
-}
-
 void VoicePlayer::Play(const PlayCommand& command) {
+    // A phrase that has just fallen silent ends first, or this one would take its place before its callback is called.
+    if (GetStatus() == AudioChannelStatus::Free) soundingOut.Stop();
     CindralAudioSource* slot = OnlySource();
     if (!slot) return;
     const bool idle = !slot->IsPlaying();
@@ -26,6 +20,11 @@ void VoicePlayer::Stop() {
     EndWaitingTasks();
     queue.clear();
     AudioPlayerBase::Stop();
+}
+
+void VoicePlayer::StopById(const std::string& clipName) {
+    if (Holds(clipName)) soundingOut = {};
+    AudioPlayerBase::StopById(clipName);
 }
 
 void VoicePlayer::PlayFromQueue() {
@@ -45,12 +44,28 @@ Task<> VoicePlayer::Speak(PlayCommand phrase) {
         if (!slot) co_return;
         slot->source->Play(phrase.clips[next]);
     }
-    co_await SoundSeconds(phrase.clips.back().Length());
-    while (GetStatus() == AudioChannelStatus::Busy) co_await NextFrame();
+    const Task<> lastClip = UntilSilent(phrase.clips.back().Length());
+    if (slot->IsPlaying()) soundingOut = lastClip;
+    co_await lastClip;
 
     StopById(phrase.ClipName()); // it may be paused
     if (phrase.onEnd) phrase.onEnd();
     if (turn == phrasesBegun) PlayFromQueue(); // unless the callback has begun the next phrase
+}
+
+Task<> VoicePlayer::UntilSilent(float leastSeconds) {
+    co_await SoundSeconds(leastSeconds);
+    while (GetStatus() == AudioChannelStatus::Busy) co_await NextFrame();
+}
+
+// Sound ignores the time scale, but stands still while the app is paused, though frames go on.
+Task<> VoicePlayer::SoundSeconds(float seconds) {
+    constexpr double slack = 1e-5; // sixty sixtieths are a second
+    double heard = 0;
+    do {
+        co_await NextFrame();
+        if (!Engine::Current().Paused()) heard += GetClock().unscaledFrameTime;
+    } while (heard + slack < seconds);
 }
 
 }

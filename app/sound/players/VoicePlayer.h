@@ -12,12 +12,16 @@ public:
     void Play(const PlayCommand& command) override;
     // Empties the queue, and calls no end callback.
     void Stop() override;
+    void StopById(const std::string& clipName) override;
 
 private:
     void PlayFromQueue();
     engine::Task<> Speak(PlayCommand phrase);
+    engine::Task<> UntilSilent(float leastSeconds);
+    engine::Task<> SoundSeconds(float seconds);
 
     std::deque<PlayCommand> queue;
+    engine::Task<> soundingOut; // the wait for a phrase's last clip; stopping it ends the phrase at once
     int phrasesBegun = 0;
 };
 
