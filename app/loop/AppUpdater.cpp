@@ -2,6 +2,7 @@
 #include "app/loop/AppTable.h"
 #include "app/loop/NeutralReply.h"
 #include "common/log/DebugTarv.h"
+#include "engine/Clock.h"
 #include "engine/Log.h"
 
 using namespace engine;
@@ -64,18 +65,24 @@ void AppUpdater::HandOut(const Cmd& command) {
 
 Task<> AppUpdater::Supervise(Cmd command, Task<> execution) {
     try {
-        co_await execution;
+        const bool finished = co_await execution;
+        if (finished) co_return;
+        const AppModel endedIn = model;
+        co_await NextFrame(); // if the whole app is ending, start-up must not go on
+        if (model != endedIn) co_return;
     } catch (const std::exception&) {
         LogFailure(std::current_exception(), command.ToString());
-        AnswerForFailed(command);
     }
+    AnswerForFailed(command);
 }
 
 // Not if the executor had answered before it failed, or start-up has moved on for another reason.
 void AppUpdater::AnswerForFailed(const Cmd& command) {
     const std::optional<Msg> reply = NeutralReply(command, global);
     if (!reply) return;
-    if (reply->Is<Msg::AssertFail>() || AppRules().WaitsFor(model.Kind(), reply->Kind())) Send(*reply);
+    const bool inFunnel = model.Is<AppModel::InFunnel>() || model.Is<AppModel::FetchingServerUserInFunnel>();
+    const bool awaited = command.Is<Cmd::RunFunnel>() ? inFunnel : AppRules().WaitsFor(model.Kind(), reply->Kind());
+    if (awaited) Send(*reply);
 }
 
 }

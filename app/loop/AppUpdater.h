@@ -31,7 +31,7 @@ public:
     AppModel Model() const { return model; }
     IGlobalModel& GlobalModel() const { return global; }
 
-    // The same care for an executor that is a task: start-up goes on if it fails, however late.
+    // The same care for an executor that is a task: start-up goes on if it fails or is ended, however late.
     engine::Task<> Supervise(Cmd command, engine::Task<> execution);
 
 private:

@@ -100,3 +100,24 @@ TEST(AppUpdater, NoFailingStepLeavesStartUpWaiting) {
     EXPECT_TRUE(run.ReachesCatalog()) << run.app.loop.Model().Name();
     EXPECT_FALSE(run.engine.TakeFaults().empty());
 }
+
+TEST(AppUpdater, AStepWhoseExecutorIsEndedGetsItsNeutralReply) {
+    TestRun run;
+    ASSERT_TRUE(run.StartsUpTo(State::PreparingAudioSystem));
+    const Completion<> execution;
+    run.app.loop.Supervise(run.commands.back(), execution);
+    execution.Cancel();
+    EXPECT_TRUE(run.ReachesCatalog());
+}
+
+TEST(AppUpdater, AFunnelThatFailsAfterItWasLeftDoesNotStopTheApp) {
+    TestRun run(Script::FirstRun());
+    ASSERT_TRUE(run.StartsUpTo(State::InFunnel));
+    const Completion<> funnel;
+    run.app.loop.Supervise(Cmd::runFunnel(), funnel);
+    run.app.script.pausedIn.reset();
+    run.msgs.restart();
+    funnel.Fail(std::make_exception_ptr(std::runtime_error("its scene is gone")));
+    EXPECT_TRUE(run.ReachesCatalog()) << run.app.loop.Model().Name();
+    EXPECT_EQ(run.engine.TakeFaults().size(), 1u);
+}
