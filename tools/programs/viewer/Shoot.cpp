@@ -1,8 +1,11 @@
 #include "tools/programs/viewer/Shoot.h"
 #include "engine/Input.h"
+#include "engine/Log.h"
 #include "engine/Strings.h"
+#include "engine/Threads.h"
 #include "engine/drawing/Screen.h"
 #include <cstdio>
+#include <thread>
 
 using namespace engine;
 
@@ -49,6 +52,20 @@ Result<> TakeOption(Shoot& shoot, const std::string& option, const std::string& 
         return Failure{"there is no option " + option};
     }
     return {};
+}
+
+// Answers are taken in meanwhile, since one often starts the next piece of work. False if time ran out.
+bool FinishPendingWork(std::chrono::milliseconds patience) {
+    const auto end = std::chrono::steady_clock::now() + patience;
+    while (WorkPending()) {
+        if (std::chrono::steady_clock::now() > end) {
+            LogWarning("A worker does not finish; from here on the pictures may differ from run to run.");
+            return false;
+        }
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        RunPosted();
+    }
+    return true;
 }
 
 class ScriptedFinger {
@@ -113,9 +130,11 @@ Result<> Shoot::Play(Rehearsal& game) const {
     constexpr double slack = 1e-4; // sixty sixtieths are a second
     std::vector<ScriptedFinger> fingers(strokes.begin(), strokes.end());
     std::set<int> down;
+    bool waitsForWork = true;
     const Clock& clock = game.App().GetClock();
     for (const float moment : moments) {
         while (clock.frame == 0 || clock.realTime + slack < moment) {
+            if (waitsForWork) waitsForWork = FinishPendingWork(patience);
             for (ScriptedFinger& finger : fingers)
                 finger.Feed(game, float(clock.realTime + 1.0 / game.FrameRate() + slack), down);
             game.Frame();

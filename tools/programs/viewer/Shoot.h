@@ -2,6 +2,7 @@
 #pragma once
 #include "engine/Rehearsal.h"
 #include "engine/Result.h"
+#include <chrono>
 
 namespace viewer {
 
@@ -16,12 +17,15 @@ struct Shoot {
     static engine::Result<Shoot> Parse(const std::vector<std::string>& words);
     // With several moments, FILE-SECONDS.png.
     std::filesystem::path FileAt(float moment) const;
+    // Downloads and other work on threads take no game time: each frame waits for them.
     engine::Result<> Play(engine::Rehearsal& game) const;
 
     std::filesystem::path file;
     std::set<float> moments;
     std::vector<Stroke> strokes;
     engine::Vector size{1280, 720};
+    // After one wait of this length, no more frames wait.
+    std::chrono::milliseconds patience{20'000};
 };
 
 }

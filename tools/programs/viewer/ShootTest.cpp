@@ -1,10 +1,21 @@
 #include "tools/programs/viewer/Shoot.h"
 #include "engine/Input.h"
+#include "engine/TestLog.h"
+#include "engine/Threads.h"
 #include "engine/storage/Files.h"
+#include <future>
 #include <gtest/gtest.h>
 
 using namespace engine;
 using viewer::Shoot;
+
+namespace {
+
+Task<> WorkInSteps(int steps) {
+    while (steps-- > 0) co_await OnWorker([] {});
+}
+
+}
 
 TEST(Shoot, PlaysFingersFromTheTopLeftAndWritesAFileForEachMoment) {
     const TemporaryFolder folder;
@@ -21,6 +32,23 @@ TEST(Shoot, PlaysFingersFromTheTopLeftAndWritesAFileForEachMoment) {
     EXPECT_EQ(seen, (std::vector<std::string>{"(15, 20, 75)", "(19, 20, 75)", "(60, 0, 100)", "(91, 100, 0)"}));
     EXPECT_TRUE(exists(folder / "a-0.5.png"));
     EXPECT_TRUE(exists(folder / "a-2.png"));
+}
+
+TEST(Shoot, LetsWorkersFinishBetweenFramesButNotForEver) {
+    const TemporaryFolder folder;
+    Shoot shoot = *Shoot::Parse({folder / "a.png", "--size", "20x10", "--at", "0.1"});
+    TestLog log;
+    Rehearsal game({.screenSize = shoot.size});
+    const Task<> work = WorkInSteps(50);
+    ASSERT_TRUE(shoot.Play(game));
+    EXPECT_TRUE(work.Succeeded());
+
+    std::promise<void> untilTheTestEnds;
+    StartOnWorker([over = untilTheTestEnds.get_future().share()] { over.wait(); });
+    shoot.moments = {1};
+    shoot.patience = std::chrono::milliseconds(10);
+    ASSERT_TRUE(shoot.Play(game));
+    EXPECT_EQ(log.Logged("may differ from run to run"), 1);
 }
 
 TEST(Shoot, RefusesWhatItDoesNotUnderstand) {
