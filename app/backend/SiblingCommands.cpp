@@ -30,8 +30,12 @@ void PindleGenerationPut::Describe(JsonMembers& members) {
     members("_generationId", GenerationId);
 }
 
-void ComLomiraProgressPost::Describe(JsonMembers& members) {
+void LomiraProgressCommand::Describe(JsonMembers& members) {
     members("_userId", UserId);
+}
+
+void ComLomiraProgressPost::Describe(JsonMembers& members) {
+    LomiraProgressCommand::Describe(members);
     members("_bookId", BookId);
     members("_newCurrent", NewCurrent);
     members("_date", Date);

@@ -45,6 +45,7 @@ struct ComLomiraCatalogGet : WebCommandApi<views::LomiraCatalogResponseView> {
 
 struct LomiraProgressCommand : WebCommandApi<views::LomiraReadProgressResponse> {
     std::string GetRequestUri() const override { return "v1/apps/lomira/books/progress"; }
+    void Describe(engine::JsonMembers& members) override;
 
     std::string UserId;
 };
