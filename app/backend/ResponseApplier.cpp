@@ -32,8 +32,8 @@ void ResponseApplier::ApplySuccess(const IWebCommand& command) {
     } else if (const auto* experiments = command.As<ComExperimentGenerate>()) {
         ApplyExperiments(GetResponse(*experiments).value_or(""));
     } else if (const auto* check = command.As<ComCheckVersionSupported>()) {
-        const auto answer = GetResponse(*check);
-        ApplyVersion(!answer || answer->Available);
+        // An unreadable answer is not stored, so a restart for its sake would find the old refusal and ask again, for ever.
+        if (const auto answer = GetResponse(*check)) ApplyVersion(answer->Available);
     }
 }
 

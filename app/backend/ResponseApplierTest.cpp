@@ -92,6 +92,14 @@ const VersionCase versionCases[] = {{"FirstLaunch", {}, true, 0},      {"FirstLa
 INSTANTIATE_TEST_SUITE_P(Applied, VersionVerdict, testing::ValuesIn(versionCases),
                          [](const auto& row) { return row.param.name; });
 
+TEST_F(Applied, AnUnreadableVerdictDoesNotRestartARefusedVersion) {
+    RealmDatabase::SaveVersionSupported("2.3.1", false);
+    server.Serve("/v1/apps/lintaro/version/2.3.1", "<html>");
+    StartUp();
+    EXPECT_EQ(Issued("Restart"), 0);
+    EXPECT_EQ(Issued("ShowVersionNotSupported"), 1);
+}
+
 TEST_F(Applied, UserAnswersReachTheModelTheLanguageAndTheFlags) {
     server.Serve("/v2/users/me", R"({"auth":{"puid":7},"experiments":{"flags":"{\"stars\":true}"}})");
     server.Serve("/v1/users/me/apps", R"({"language":"eng"})");
