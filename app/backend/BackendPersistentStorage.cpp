@@ -54,6 +54,12 @@ std::optional<GameProgressResponse> SaveProgress(Records& records, const ComSave
     return GameProgressResponse{.Progress = save.Data, .SavedAt = save.Date};
 }
 
+// The answer to a load that was ahead in the queue may have put the server's older copy in its place meanwhile.
+void ConfirmProgress(Records& records, const ComSaveGameData& save) {
+    const std::optional<GameProgressResponse> stored = records.LoadGameData(save.UserId, save.GameId);
+    if (!stored || stored->SavedAt.UnixSeconds() < save.Date.UnixSeconds()) SaveProgress(records, save);
+}
+
 std::optional<views::LomiraReadProgressResponse> EditReadProgress(Records& records, const ComLomiraProgressPost& edit) {
     auto progress = records.LoadLomiraProgress(edit.UserId);
     if (!progress || !progress->Progresses) return progress;
@@ -119,6 +125,8 @@ void BackendPersistentStorage::SaveResponse(const IWebCommand& command) {
     } else if (const auto* load = command.As<ComLoadGameData>()) {
         if (const auto saved = GetResponse(*load))
             records.SaveGameData(load->UserId, load->GameId, saved->Progress, saved->SavedAt);
+    } else if (const auto* save = command.As<ComSaveGameData>()) {
+        ConfirmProgress(records, *save);
     } else if (const auto* catalog = command.As<ComLintaroCatalogGetJson>()) {
         if (const auto text = GetResponse(*catalog)) records.SaveLintaroCatalog(*text);
     } else {

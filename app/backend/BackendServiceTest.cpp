@@ -60,6 +60,9 @@ TEST_F(Backend, OfflineSavesArriveMergedAfterARestart) {
     for (const int day : {1, 2, 1}) service->SendEventInDaily({{"day", day}});
     EXPECT_EQ(Ask<ComLoadGameData>("maze", 7).value->Progress, "new");
     ASSERT_TRUE(scene.WaitUntil([&] { return scene.Logged("ConnectFailure") > 0; }));
+    const auto ending = std::ranges::find_if(events, [](const auto& event) { return event.first == "http_response_TRUSTED"; });
+    ASSERT_NE(ending, events.end());
+    EXPECT_EQ(ending->second["errorBody"], "unknown_response_text"); // the local answer does not make it a success
 
     ASSERT_TRUE(server.Start());
     Launch();
@@ -98,7 +101,7 @@ TEST_F(Backend, ANewVersionStartsWithAnUnsentSaveAndNoNetwork) {
         Launch();
         if (probed) {
             networking.StartUp();
-            ASSERT_TRUE(scene.WaitUntil([&] { return networking.ConnectionStatusManager().LatestProbeFailed(); }));
+            ASSERT_TRUE(scene.WaitUntil([&] { return connection.LatestProbeFailed(); }));
         }
         scene.Await(service->CheckVersionSupported());
         EXPECT_TRUE(service->IsVersionSupported());
@@ -131,15 +134,42 @@ TEST_F(Backend, NothingOfOneAccountGoesOutUnderAnother) {
 }
 
 TEST_F(Backend, TheOldAccountsAnswerIsNotAppliedToTheNew) {
+    server.Serve("/v2/users/me", R"({"auth":{"puid":7}})");
+    for (const bool signingOutFirst : {false, true}) {
+        SignIn(7);
+        Send<ComUserGetV2>("user");
+        scene.Frame(); // sends it; only a later frame can deliver the answer
+        if (signingOutFirst) service->CancelAllCommands();
+        SignIn(8);
+        ASSERT_TRUE(scene.WaitUntil([] { return !WorkPending(); }));
+        scene.Frame();
+        EXPECT_THAT(applied, IsEmpty()) << signingOutFirst;
+    }
+}
+
+TEST_F(Backend, ALoadShowsWhatTheServerHasOfSavesThatArrivedOrWereDropped) {
+    const auto loaded = [&] { return Ask<ComLoadGameData>("maze", 7).value->Progress; };
     SignIn(7);
-    Ask<ComUserCreateV2>();
-    Send<ComUserGetV2>("user");
+    Send<ComSaveGameData>("save", "maze", "level 1", 7, At(9));
+    ASSERT_TRUE(Drain());
+
+    // The server's answer to this load is older than the save behind it.
+    EXPECT_EQ(loaded(), "level 1");
     scene.Frame();
-    while (server.Count("/v2/users/me") < 2) std::this_thread::yield(); // no frame may deliver the answer
-    SignIn(8);
-    ASSERT_TRUE(scene.WaitUntil([] { return !WorkPending(); }));
-    scene.Frame();
-    EXPECT_THAT(applied, ElementsAre("ComUserCreateV2"));
+    connection.ForceSetStatus(GameConnectionStatus::Offline, "holds the save back");
+    Send<ComSaveGameData>("save", "maze", "level 2", 7, At(10));
+    ASSERT_TRUE(scene.WaitUntil([&] { return Queued() == 1; }));
+    connection.ForceSetStatus(GameConnectionStatus::Online, "lets it go");
+    ASSERT_TRUE(Drain());
+    EXPECT_EQ(loaded(), "level 2");
+    ASSERT_TRUE(Drain());
+
+    // Whoever keeps a copy of a dropped save must get to see that the server lacks it, to send it again.
+    Send<ComSaveGameData>("save", "maze", "level 3", 7, At(11));
+    service->CancelAllCommands();
+    EXPECT_EQ(loaded(), "level 3");
+    ASSERT_TRUE(Drain());
+    EXPECT_EQ(loaded(), "level 2");
 }
 
 TEST_F(Backend, AnIdIsOneSegmentOfThePath) {
@@ -211,6 +241,7 @@ TEST_F(Backend, WhatTheServerToldOnceIsKnownOffline) {
     Launch();
     SignIn(7);
     EXPECT_EQ(Ask<ComUserUpdate>("Maria", std::nullopt, std::nullopt).value->Personal->Gender, "girl");
+    EXPECT_EQ(Ask<ComUserGet>().value->Personal->Name, "Maria");
     const auto user = service->FetchServerUserV2("Rus").Answer().user;
     EXPECT_EQ(user->Personal->Name, "Maria");
     EXPECT_EQ(user->App->Language, "Eng");

@@ -91,6 +91,7 @@ public:
     devserver::DevServer server;
     common::CindralLogger logger;
     BaseNetworkingService networking{server.Url()};
+    ConnectionStatusManager& connection = networking.ConnectionStatusManager();
     BackendPersistentStorageImpl records;
     BackendOptions options{.host = server.Url()};
     SendingServices services{logger, networking, *this, 60};

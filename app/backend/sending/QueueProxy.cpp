@@ -65,12 +65,11 @@ void QueueProxy::CancelAllCommands() {
 void QueueProxy::DropAuthorizedCommands() {
     const auto authorized = [](const CommandAction& action) { return action.Command->AuthorizationRequired(); };
     std::vector<SharedCommand> waiting;
-    for (QueueWorker* worker : Workers()) {
-        for (const CommandAction& dropped : worker->queue.RemoveIf(authorized)) {
-            Abort(*dropped.Command); // reads too: the old account's answers must not be applied to the new one
+    for (QueueWorker* worker : Workers())
+        for (const CommandAction& dropped : worker->queue.RemoveIf(authorized))
             if (dropped.Action == RespondAction::Respond) waiting.push_back(dropped.Command);
-        }
-    }
+    // Also reads that signing out has left running: the old account's answers must not be applied to the new one.
+    sender.AbortAuthorized();
     ForgetFailures();
     TellToWait(waiting, "the account has changed");
 }

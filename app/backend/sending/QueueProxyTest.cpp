@@ -29,8 +29,6 @@ struct Queues : TestBackend {
         networking.StartUp();
         ASSERT_TRUE(scene.WaitUntil([&] { return connection.LatestProbeFailed(); }));
     }
-
-    ConnectionStatusManager& connection = networking.ConnectionStatusManager();
 };
 
 struct Story {

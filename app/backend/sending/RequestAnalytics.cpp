@@ -13,12 +13,6 @@ common::EventParameters RequestParameters(const IWebCommand& command) {
     return {{"method", command.Method()}, {"host", url.scheme + "://" + url.host}, {"path", url.path}};
 }
 
-// A successful answer may hold the child's name and birth date.
-std::string ErrorBody(const IWebCommand& command) {
-    const bool succeeded = command.HttpResponse && command.HttpResponse->Succeeded();
-    return succeeded ? "" : command.ResponseText();
-}
-
 }
 
 void RequestAnalytics::LogRequest(const IWebCommand& command) const {
@@ -44,7 +38,9 @@ void RequestAnalytics::LogEnding(const IWebCommand& command, double milliseconds
         parameters.emplace_back("time", milliseconds);
         parameters.emplace_back("status", ending.status);
         parameters.emplace_back("statusCode", ending.statusCode);
-        parameters.emplace_back("errorBody", ErrorBody(command));
+        // A successful answer may hold the child's name and birth date.
+        const bool succeeded = ending.status == NameOf(StatusClass::Success);
+        parameters.emplace_back("errorBody", succeeded ? "" : command.ResponseText());
         sender.LogEvent("http_response_TRUSTED", parameters);
     } catch (const std::exception& failure) {
         logger.Error(Format("[RequestSenderBase.{0}] exception caught: {1}", ending.reporter, failure.what()));

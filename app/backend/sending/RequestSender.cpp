@@ -71,6 +71,11 @@ void RequestSender::Abort(const IWebCommand& command) {
     entry->second->client->CancelPendingRequests();
 }
 
+void RequestSender::AbortAuthorized() {
+    for (const auto& [command, exchange] : inFlight)
+        if (command->AuthorizationRequired()) Abort(*command);
+}
+
 StatusClass RequestSender::ReportAnswer(const IWebCommand& command, std::uint32_t number, double milliseconds) const {
     commandLogger.LogResponse(command, number);
     analytics.LogResponse(command, milliseconds);

@@ -33,6 +33,8 @@ public:
     // True after a 2xx answer.
     engine::Task<bool> SendCommand(SharedCommand command);
     void Abort(const IWebCommand& command);
+    // All exchanges that carry a token.
+    void AbortAuthorized();
     void AddResponseHandler(IResponseHandler& handler) { handlers.push_back(&handler); }
 
 private:
