@@ -161,6 +161,24 @@ TEST_F(PhysicsTest, WhatIsNotSolidLetsBodiesThrough) {
     EXPECT_LT(ball.object->position.y, -3);
 }
 
+TEST_F(PhysicsTest, SliversAndFarSpecksDoNotEndTheProgram) {
+    Body& speck = Ball({0, 5});
+    speck.object->Get<CircleCollider>().radius = 0.02f;
+    speck.object->Get<CircleCollider>().offset = {300, 0};
+    Body& card = Put<Body>("Card", {0, 0});
+    Object& face = card.object->Add("Face");
+    face.rotation = 30;
+    face.Add<BoxCollider>().size = {300, 200};
+    for (float width = 1; width > 1e-9f; width *= 0.8f) { // it is being turned over
+        card.object->scale.x = width;
+        card.object->rotation += 7;
+        face.position.y += 1;
+        game.Frame();
+    }
+    EXPECT_LT(speck.velocity.y, 0);
+    EXPECT_LT(card.velocity.y, 0);
+}
+
 TEST_F(PhysicsTest, ABodyIsCarriedThrownAndPushed) {
     game.top->scale = {2, 2};
     Body& ball = Ball({0, 0});

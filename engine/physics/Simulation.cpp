@@ -47,11 +47,18 @@ int DepthOf(const Object& object) {
 
 using AddShape = std::function<void(const b2Shape&)>;
 
+// Seen edge-on, a shape has an area that is mostly rounding; the longer it is, the more so.
+bool IsSliver(const std::vector<Vector>& corners) {
+    float length = 0;
+    for (const Vector at : corners) length = std::max(length, Distance(at, corners.front()));
+    return !(std::abs(SignedArea(corners)) > length * std::max(finest / 2, length * 1e-5f));
+}
+
 void AddPolygon(const std::vector<Vector>& corners, const AddShape& add) {
     std::vector<Vector> apart;
     for (const Vector at : corners)
         if (std::ranges::none_of(apart, [&](Vector kept) { return Distance(kept, at) < finest; })) apart.push_back(at);
-    if (!(std::abs(SignedArea(apart)) > finest * finest)) return;
+    if (IsSliver(apart)) return;
     std::vector<b2Vec2> points;
     std::ranges::transform(apart, std::back_inserter(points), ToBox);
     b2PolygonShape polygon;
@@ -79,18 +86,24 @@ void AddPiece(const Piece& piece, const AddShape& add) {
     }
 }
 
+// Box2D's own sums end the program when a small shape lies far from its body's origin.
 void Weigh(b2Body& body, float mass) {
-    float area = 0;
+    float area = 0, inertia = 0;
+    Vector moment;
     for (b2Fixture* fixture = body.GetFixtureList(); fixture; fixture = fixture->GetNext()) {
-        b2MassData data;
-        fixture->GetShape()->ComputeMass(&data, 1);
-        area += data.mass;
+        b2MassData part;
+        fixture->GetShape()->ComputeMass(&part, 1);
+        area += part.mass;
+        moment += FromBox(part.center) * part.mass;
+        inertia += part.I;
     }
-    for (b2Fixture* fixture = body.GetFixtureList(); fixture; fixture = fixture->GetNext())
-        fixture->SetDensity(area > 0 ? mass / area : 0);
-    const b2MassData point{mass, {0, 0}, 0};
-    if (area > 0) body.ResetMassData();
-    else body.SetMassData(&point);
+    b2MassData whole{mass, {0, 0}, 0};
+    if (area > 0) {
+        constexpr float beyondRounding = 1.0001f;
+        whole.center = ToBox(moment / area);
+        whole.I = mass * std::max(inertia / area, whole.center.LengthSquared() * beyondRounding);
+    }
+    body.SetMassData(&whole);
 }
 
 }
