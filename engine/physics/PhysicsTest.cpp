@@ -165,14 +165,12 @@ TEST_F(PhysicsTest, SliversAndFarSpecksDoNotEndTheProgram) {
     Body& speck = Ball({0, 5});
     speck.object->Get<CircleCollider>().radius = 0.02f;
     speck.object->Get<CircleCollider>().offset = {300, 0};
-    Body& card = Put<Body>("Card", {0, 0});
+    Body& card = Put<Body>("Card", {0, 0}); // it is being turned over, and seen edge-on
     Object& face = card.object->Add("Face");
-    face.rotation = 30;
-    face.Add<BoxCollider>().size = {300, 200};
-    for (float width = 1; width > 1e-9f; width *= 0.8f) { // it is being turned over
-        card.object->scale.x = width;
-        card.object->rotation += 7;
-        face.position.y += 1;
+    face.Add<PolygonCollider>().points = {{0, 0}, {1, 0}, {0.3f, 0.3f}};
+    face.scale = {2500, 1e-6f};
+    for (int frame = 0; frame < 100; ++frame) {
+        face.rotation += 7;
         game.Frame();
     }
     EXPECT_LT(speck.velocity.y, 0);
