@@ -1,7 +1,10 @@
 // Points, boxes, placements and colours. In the world y points up, and angles are degrees against the clock.
 #pragma once
 #include <algorithm>
+#include <array>
+#include <bit>
 #include <cmath>
+#include <cstdint>
 
 namespace engine {
 
@@ -100,6 +103,12 @@ struct Color {
 
     static constexpr Color Hex(unsigned rgb, float alpha = 1) {
         return {float(rgb >> 16 & 255) / 255, float(rgb >> 8 & 255) / 255, float(rgb & 255) / 255, alpha};
+    }
+    // As bits, which is quicker than comparing four floats.
+    constexpr bool IsWhite() const {
+        using Bits = std::array<std::uint64_t, 2>;
+        const Bits own = std::bit_cast<Bits>(*this), white = std::bit_cast<Bits>(Color{});
+        return own[0] == white[0] && own[1] == white[1];
     }
     constexpr Color WithAlpha(float alpha) const { return {r, g, b, alpha}; }
     constexpr Color operator*(Color other) const { return {r * other.r, g * other.g, b * other.b, a * other.a}; }

@@ -1,6 +1,7 @@
 #include "engine/drawing/DrawList.h"
 #include "engine/Log.h"
 #include "engine/drawing/Painter.h"
+#include "engine/drawing/Quads.h"
 #include "engine/drawing/SpriteRenderer.h"
 #include <bit>
 #include <numeric>
@@ -113,7 +114,8 @@ DrawList::Above DrawList::Take(Object& object, Above above) {
         const bool draws = drawable->Draws();
         const Drawable* picture = draws ? nullptr : FirstPicture(object);
         if (role == Role::Mask) masks.push_back(std::uint32_t(items.size()));
-        items.push_back({drawable, &object, picture ? picture : drawable, clip, above.group, 0, above.opacity, draws});
+        const bool isSprite = &drawable->Type() == &ComponentTypeOf<SpriteRenderer>();
+        items.push_back({drawable, &object, picture ? picture : drawable, clip, above.group, 0, above.opacity, draws, isSprite});
     }
     return above;
 }
@@ -233,6 +235,21 @@ inline void DrawList::Dip(Painter& painter, const Item& item, const Style& style
     }
 }
 
+// Most of what is seen is a sprite as it is, and is quicker written without a painter.
+inline bool DrawList::PaintedAsPlainSprite(Painting& painting, const Item& item, const Style& style) const {
+    if (!item.isSprite || style.material || item.opacity != 0 || groups[item.group].overlay) return false;
+    const auto& renderer = static_cast<const SpriteRenderer&>(*item.drawable);
+    if (!renderer.IsPlain()) return false;
+    const Sprite& sprite = renderer.sprite;
+    const Picture& picture = *sprite.Source();
+    const Placement& placed = item.object->placed;
+    painting.Cover(picture, CoverageOf(sprite, placed, AreaOf(sprite.Bounds()), 1, style.pixelsPerUnit));
+    Painting::Piece& piece = painting.BeginPiece(picture.packing.texture, item.clip, item.object->layer.index);
+    piece.count = 1;
+    WriteQuad(painting.NextQuad(), placed, sprite.Bounds(), OnPage(picture, sprite.Part()), ~0u, {picture.packing.page});
+    return true;
+}
+
 // In the order of the tree, which is about that of memory: in the order of drawing it takes twice as long.
 void DrawList::Paint(Painting& painting, const Style& style) {
     Inherit();
@@ -247,7 +264,7 @@ void DrawList::Paint(Painting& painting, const Style& style) {
         firstPieces[number] = std::uint32_t(painting.pieces.size());
         if (!Shown(item)) continue;
         entries[shown++] = EntryOf(item, number);
-        if (!item.draws) continue;
+        if (!item.draws || PaintedAsPlainSprite(painting, item, style)) continue;
         Dip(painter, item, style);
         if (item.drawable->masked != Masked::No || item.drawable->material) [[unlikely]] {
             const auto mask = MaskOf(item);

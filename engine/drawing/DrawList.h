@@ -20,6 +20,7 @@ public:
         std::uint32_t opens;   // the group that it is
         std::uint32_t opacity; // the nearest one above
         bool draws;
+        bool isSprite; // a SpriteRenderer itself, not one that may draw in its own way
     };
     // How finely pictures are needed, and a material in place of all others.
     struct Style {
@@ -76,6 +77,7 @@ private:
     static Entry EntryOf(const Item& item, std::uint32_t number);
     void SortEntries();
     void DealToGroups();
+    bool PaintedAsPlainSprite(Painting& painting, const Item& item, const Style& style) const;
     void Dip(Painter& painter, const Item& item, const Style& style) const;
     std::optional<std::uint8_t> MaskOf(const Item& item);
     bool InRange(const Item& item, const Item& mask) const;

@@ -1,21 +1,13 @@
 #include "engine/drawing/Painter.h"
 #include "engine/drawing/Effects.h"
+#include "engine/drawing/Quads.h"
 
 namespace engine {
 
 namespace {
 
-float AreaOf(const Box& box) {
-    return box.Size().x * box.Size().y;
-}
-
-// Where a point, in shares, lies on its page.
-Vector OnPage(const Picture& picture, Vector share) {
-    return picture.packing.origin + share * picture.packing.span;
-}
-
 Vector OnPage(const Sprite& sprite, Vector share) {
-    return OnPage(*sprite.Source(), sprite.Part().min + share * sprite.Part().Size());
+    return engine::OnPage(*sprite.Source(), sprite.Part().min + share * sprite.Part().Size());
 }
 
 // The four lines that cut one side into rim, middle and rim.
@@ -81,34 +73,17 @@ std::uint32_t Painter::Tint(Color more) const {
     return blend == Blend::Additive ? packed & 0x00ffffff : packed;
 }
 
-Painter::Coverage Painter::CoverageOf(const Sprite& sprite, const Placement& placement, float area, float shareOfSprite) const {
-    const Vector pixels = sprite.Source()->size * sprite.Part().Size();
-    const float onScreen = placement.Determinant() * (area * (brush.pixelsPerUnit * brush.pixelsPerUnit));
-    return {std::abs(onScreen), std::max(std::abs(shareOfSprite) * pixels.x * pixels.y, 1.f)};
-}
-
-[[gnu::always_inline]] inline void Painter::BeginPiece(const Texture* texture) {
-    Painting::Piece& piece = painting.pieces.emplace_back(); // field by field: a whole one through the stack is slower
-    piece.texture = texture;
-    piece.clip = brush.clip;
-    piece.first = painting.quads;
-    piece.shading = shading;
-    piece.audience = brush.audience;
-    piece.blend = std::uint8_t(blend == Blend::Additive ? Blend::Normal : blend);
-    piece.effect = std::uint8_t(effect);
-    piece.masked = brush.mask != 0;
-    inPiece = true;
-}
-
 [[gnu::always_inline]] inline Vertex* Painter::Room(const Picture& picture, Coverage coverage) {
-    if (coverage.onScreen > coverage.inPicture * picture.packing.sharpUpTo) [[unlikely]]
-        painting.Want(picture, std::sqrt(coverage.onScreen / coverage.inPicture));
-    if (!inPiece || painting.pieces.back().texture != picture.packing.texture) BeginPiece(picture.packing.texture);
+    painting.Cover(picture, coverage);
+    if (!std::exchange(inPiece, true) || painting.pieces.back().texture != picture.packing.texture) {
+        Painting::Piece& piece = painting.BeginPiece(picture.packing.texture, brush.clip, brush.audience);
+        piece.shading = shading;
+        piece.blend = std::uint8_t(blend == Blend::Additive ? Blend::Normal : blend);
+        piece.effect = std::uint8_t(effect);
+        piece.masked = brush.mask != 0;
+    }
     ++painting.pieces.back().count;
-    const std::size_t first = std::size_t(painting.quads++) * 4;
-    if (first == painting.vertices.size()) [[unlikely]]
-        painting.vertices.resize(first * 2 + 1024);
-    return &painting.vertices[first];
+    return painting.NextQuad();
 }
 
 std::uint16_t Painter::RowFor(const Sprite& sprite, const Placement& placement, Vector size) {
@@ -126,26 +101,15 @@ std::uint16_t Painter::RowFor(const Sprite& sprite, const Placement& placement, 
                                                 std::uint32_t color, Coverage coverage) {
     const Picture& picture = *sprite.Source();
     const std::uint16_t row = effect != Effect::None || shading ? RowFor(sprite, placement, box.Size() / part.Size()) : 0;
-    Vertex* vertices = Room(picture, coverage);
-    const bool whole = &part == &wholePicture; // known when compiling, and saves the usual sprite some sums
-    const Vector from = whole ? OnPage(picture, sprite.Part().min) : OnPage(sprite, part.min);
-    const Vector to = whole ? OnPage(picture, sprite.Part().max) : OnPage(sprite, part.max);
-    const Vector left{placement.a * box.min.x + placement.x, placement.b * box.min.x + placement.y};
-    const Vector right{placement.a * box.max.x + placement.x, placement.b * box.max.x + placement.y};
-    const Vector bottom = Vector{placement.c, placement.d} * box.min.y;
-    const Vector top = Vector{placement.c, placement.d} * box.max.y;
-    const float z = placement.z;
-    const Vertex::How how{picture.packing.page, brush.mask, row};
-    vertices[0] = {left + bottom, from, z, color, how};
-    vertices[1] = {right + bottom, {to.x, from.y}, z, color, how};
-    vertices[2] = {right + top, to, z, color, how};
-    vertices[3] = {left + top, {from.x, to.y}, z, color, how};
+    const Box onPage{OnPage(sprite, part.min), OnPage(sprite, part.max)};
+    WriteQuad(Room(picture, coverage), placement, box, onPage, color, {picture.packing.page, brush.mask, row});
 }
 
 void Painter::Quad(const Sprite& sprite, const Placement& placement, const Box& box) {
     if (effect != Effect::None || shading) [[unlikely]]
         Quad(sprite, placement, box, Color{});
-    else if (sprite) Put(sprite, placement, box, wholePicture, packedTint, CoverageOf(sprite, placement, AreaOf(box), 1));
+    else if (sprite)
+        Put(sprite, placement, box, wholePicture, packedTint, CoverageOf(sprite, placement, AreaOf(box), 1, brush.pixelsPerUnit));
 }
 
 void Painter::Quad(const Sprite& sprite, const Placement& placement, const Box& box, Color color) {
@@ -156,7 +120,9 @@ void Painter::Quad(const Sprite& sprite, const Placement& placement, const Box& 
 }
 
 void Painter::Quad(const Sprite& sprite, const Placement& placement, const Box& box, const Box& part, Color color) {
-    if (sprite) Put(sprite, placement, box, part, Tint(color), CoverageOf(sprite, placement, AreaOf(box), AreaOf(part)));
+    if (sprite)
+        Put(sprite, placement, box, part, Tint(color),
+            CoverageOf(sprite, placement, AreaOf(box), AreaOf(part), brush.pixelsPerUnit));
 }
 
 void Painter::Sliced(const Sprite& sprite, const Placement& placement, const Box& box, float unitsPerPixel, Color color) {
@@ -164,7 +130,8 @@ void Painter::Sliced(const Sprite& sprite, const Placement& placement, const Box
     if (!sprite || border == Border{}) return Quad(sprite, placement, box, color);
     const Cuts across(box.min.x, box.max.x, border.left, border.right, sprite.PixelSize().x, unitsPerPixel);
     const Cuts up(box.min.y, box.max.y, border.bottom, border.top, sprite.PixelSize().y, unitsPerPixel);
-    const Coverage coverage = CoverageOf(sprite, placement, AreaOf({{}, sprite.PixelSize() * unitsPerPixel}), 1);
+    const Coverage coverage =
+        CoverageOf(sprite, placement, AreaOf({{}, sprite.PixelSize() * unitsPerPixel}), 1, brush.pixelsPerUnit);
     for (int y = 0; y < 3; ++y)
         for (int x = 0; x < 3; ++x) {
             const Box slice{{across.at[x], up.at[y]}, {across.at[x + 1], up.at[y + 1]}};
@@ -192,7 +159,7 @@ void Painter::Quad(const Sprite& sprite, const Placement& placement, const std::
     const float area = Cross(corners[1].at - corners[0].at, corners[2].at - corners[0].at);
     const float share = Cross(corners[1].uv - corners[0].uv, corners[2].uv - corners[0].uv);
     const std::uint16_t row = effect != Effect::None || shading ? RowFor(sprite, placement, sprite.Size()) : 0;
-    Vertex* vertex = Room(picture, share == 0 ? Coverage{} : CoverageOf(sprite, placement, area, share));
+    Vertex* vertex = Room(picture, share == 0 ? Coverage{} : CoverageOf(sprite, placement, area, share, brush.pixelsPerUnit));
     for (const Corner& corner : corners) {
         const Vector at = placement(corner.at);
         const Vector uv = OnPage(sprite, corner.uv);

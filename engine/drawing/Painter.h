@@ -2,7 +2,6 @@
 #pragma once
 #include "engine/drawing/Drawable.h"
 #include "engine/drawing/Painting.h"
-#include <bit>
 
 namespace engine {
 
@@ -58,18 +57,11 @@ public:
     void Begin();
 
 private:
-    // Areas in pixels. Dividing them gives the square of the magnification, which is seldom needed.
-    struct Coverage {
-        float onScreen = 1, inPicture = 1;
-    };
-
     std::uint32_t Tint(Color more) const;
     void UseMaterial();
     void Put(const Sprite& sprite, const Placement& placement, const Box& box, const Box& part, std::uint32_t color,
              Coverage coverage);
-    Coverage CoverageOf(const Sprite& sprite, const Placement& placement, float area, float shareOfSprite) const;
     Vertex* Room(const Picture& picture, Coverage coverage);
-    void BeginPiece(const Texture* texture);
     std::uint16_t RowFor(const Sprite& sprite, const Placement& placement, Vector size);
 
     Painting& painting;
@@ -91,10 +83,7 @@ inline void Painter::Begin() {
     shading = 0;
     inPiece = false;
     const bool plain = !brush.material && !brush.values && !brush.maskChannel;
-    using Bits = std::array<std::uint64_t, 2>; // comparing the four floats took a tenth of a sprite's time
-    const Bits color = std::bit_cast<Bits>(brush.color);
-    constexpr Bits white = std::bit_cast<Bits>(Color{});
-    if (plain && color[0] == white[0] && color[1] == white[1] && brush.opacity == 1) return;
+    if (plain && brush.color.IsWhite() && brush.opacity == 1) return;
     if (!plain) UseMaterial();
     tint.a *= brush.opacity;
     packedTint = Tint({});

@@ -30,6 +30,11 @@ template <class T> bool SameBytes(const std::vector<T>& a, const std::vector<T>&
     return a.size() == b.size() && (a.empty() || !std::memcmp(a.data(), b.data(), a.size() * sizeof(T)));
 }
 
+// Areas in pixels. Dividing them gives the square of the magnification, which is seldom needed.
+struct Coverage {
+    float onScreen = 1, inPicture = 1;
+};
+
 struct Painting {
     // Quads of one drawable that can be drawn in one go.
     struct Piece {
@@ -63,6 +68,26 @@ struct Painting {
     // After the last quad.
     void Finish();
     void Want(const Picture& picture, float magnification);
+    // Wants the picture if it is too coarse for this.
+    void Cover(const Picture& picture, Coverage coverage) {
+        if (coverage.onScreen > coverage.inPicture * picture.packing.sharpUpTo) [[unlikely]]
+            Want(picture, std::sqrt(coverage.onScreen / coverage.inPicture));
+    }
+    // An empty one, of plain quads.
+    Piece& BeginPiece(const Texture* texture, const Clip* clip, std::uint8_t audience) {
+        Piece& piece = pieces.emplace_back(); // field by field: a whole one through the stack is slower
+        piece.texture = texture;
+        piece.clip = clip;
+        piece.first = quads;
+        piece.audience = audience;
+        return piece;
+    }
+    Vertex* NextQuad() {
+        const std::size_t first = std::size_t(quads++) * 4;
+        if (first == vertices.size()) [[unlikely]]
+            vertices.resize(first * 2 + 1024);
+        return &vertices[first];
+    }
 
     std::vector<Vertex> vertices; // only grows; `quads` says how much is in use
     std::uint32_t quads = 0;

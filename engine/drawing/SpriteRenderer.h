@@ -12,6 +12,11 @@ public:
     void Settings(SettingList& list) override;
     void Draw(Painter& painter) const override;
     Box Bounds() const override;
+    // Whether it shows its sprite as it is.
+    bool IsPlain() const {
+        return sprite && mode == SpriteMode::Simple && !flipX && !flipY && masked == Masked::No && !material && values.Empty() &&
+               color.IsWhite();
+    }
 
     Sprite sprite;
     bool flipX = false, flipY = false;

@@ -1,0 +1,41 @@
+// The arithmetic of one quad. Inline, since it is done for everything in every frame.
+#pragma once
+#include "engine/drawing/Painting.h"
+
+namespace engine {
+
+inline float AreaOf(const Box& box) {
+    return box.Size().x * box.Size().y;
+}
+
+// Where a point or a part, in shares of the picture, lies on its page.
+inline Vector OnPage(const Picture& picture, Vector share) {
+    return picture.packing.origin + share * picture.packing.span;
+}
+
+inline Box OnPage(const Picture& picture, const Box& part) {
+    return {OnPage(picture, part.min), OnPage(picture, part.max)};
+}
+
+// Of a share of the sprite, drawn over an area in the placement's units.
+inline Coverage CoverageOf(const Sprite& sprite, const Placement& placement, float area, float shareOfSprite,
+                           float pixelsPerUnit) {
+    const Vector pixels = sprite.Source()->size * sprite.Part().Size();
+    const float onScreen = placement.Determinant() * (area * (pixelsPerUnit * pixelsPerUnit));
+    return {std::abs(onScreen), std::max(std::abs(shareOfSprite) * pixels.x * pixels.y, 1.f)};
+}
+
+[[gnu::always_inline]] inline void WriteQuad(Vertex* vertices, const Placement& placement, const Box& box, Box onPage,
+                                             std::uint32_t color, Vertex::How how) {
+    const Vector left{placement.a * box.min.x + placement.x, placement.b * box.min.x + placement.y};
+    const Vector right{placement.a * box.max.x + placement.x, placement.b * box.max.x + placement.y};
+    const Vector bottom = Vector{placement.c, placement.d} * box.min.y;
+    const Vector top = Vector{placement.c, placement.d} * box.max.y;
+    const float z = placement.z;
+    vertices[0] = {left + bottom, onPage.min, z, color, how};
+    vertices[1] = {right + bottom, {onPage.max.x, onPage.min.y}, z, color, how};
+    vertices[2] = {right + top, onPage.max, z, color, how};
+    vertices[3] = {left + top, {onPage.min.x, onPage.max.y}, z, color, how};
+}
+
+}
