@@ -28,7 +28,9 @@ void Arrangement::Add(Rect& rect) {
         if (content) entry.contents.push_back(content);
         if (content && !entry.layout) entry.layout = dynamic_cast<Layout*>(content);
     }
-    if (entry.layout) entry.layout->SetItems(ItemsBelow(object));
+    if (!entry.layout) return;
+    entry.layout->rect = rect; // its first one may have been destroyed, and another made
+    entry.layout->SetItems(ItemsBelow(object));
 }
 
 void Arrangement::Run() const {

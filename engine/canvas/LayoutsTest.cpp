@@ -101,6 +101,17 @@ TEST(Layouts, ALabelGrowsDownwardsWhenItWraps) {
     EXPECT_NEAR(rect.Size().y, 3 * oneLine, 1);
 }
 
+TEST(Layouts, GoOnWhenTheirRectIsDestroyedAndMadeAnew) {
+    TestScene scene;
+    scene.screenSize = {1280, 720};
+    const auto top = scene.Load(R"({ "Canvas": {}, "HorizontalLayout": {}, "children": [{ "Rect": { "size": 100 } }] })");
+    scene.Frame();
+    top->Get<Rect>().Destroy(); // a canvas makes itself a new one
+    Rect::Of(top->Add("Late")).size = {50, 50};
+    scene.Play(0.1f);
+    EXPECT_EQ(PlacesIn(*top), "0,310 100x100 | 100,335 50x50");
+}
+
 TEST(Rect, MovingItsObjectMovesItAndACopyKeepsItsOffset) {
     TestScene scene;
     const auto top =

@@ -88,6 +88,9 @@ public:
 protected:
     Ref<Rect> rect;
     std::vector<Rect*> items;
+
+private:
+    friend class Arrangement;
 };
 
 }
