@@ -52,9 +52,20 @@ void TweenBehaviour::Settings(SettingList& list) {
 // Taken on first use: an inactive body may be animated before this component is created.
 const TweenBehaviour::Pose& TweenBehaviour::Rest() {
     if (rest) return *rest;
-    if (Rect* rect = _body->Find<Rect>()) rect->PlaceNow();
+    Rect* rect = _body->Find<Rect>();
+    if (rect) rect->PlaceNow();
     rest = Pose{_initialScale.value_or(_body->scale), _initialPosition.value_or(_body->position)};
+    if (rect && !_initialPosition) rest->offset = rect->offset;
     return *rest;
+}
+
+// Anchors move when the screen or the parent changes its size, and home moves with them.
+Vector TweenBehaviour::Home() {
+    const Pose& pose = Rest();
+    Rect* rect = _body->Find<Rect>();
+    if (!rect || !pose.offset) return pose.position;
+    rect->PlaceNow();
+    return _body->position - rect->offset + *pose.offset;
 }
 
 void TweenBehaviour::Destroyed() {
@@ -133,13 +144,13 @@ void TweenBehaviour::SetBodyActive(bool active) const {
 
 void TweenBehaviour::ResetPosition() {
     SetCurrentTween({});
-    _body->position = Rest().position;
+    _body->position = Home();
 }
 
 Task<> TweenBehaviour::ResetPosition(float duration, ReturnOptions options) {
     const Sequence sequence(*this);
     sequence.Interval(options.delay).Call(options.onStart);
-    sequence.Append(AlongMotionCurve(_body->MoveTo(Rest().position, duration)));
+    sequence.Append(AlongMotionCurve(_body->MoveTo(Home(), duration)));
     return Run(sequence.Call(options.onReached));
 }
 

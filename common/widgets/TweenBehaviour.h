@@ -55,9 +55,11 @@ public:
 private:
     struct Pose {
         engine::Vector scale, position;
+        std::optional<engine::Vector> offset; // from its anchors, for a body on a canvas
     };
 
     const Pose& Rest();
+    engine::Vector Home();
     void EndSquash();
     void SetBodyActive(bool active) const;
     engine::Tween AlongMotionCurve(engine::Tween motion) const;

@@ -117,6 +117,21 @@ TEST_F(TweenedBody, ScalesFromTheRestScaleAndSwitchesTheBody) {
     EXPECT_EQ(body->scale, (Vector{3, 3}));
 }
 
+TEST(TweenBehaviour, OnACanvasHomeIsWhereTheAnchorsAreNow) {
+    WidgetScene game;
+    game.Load(R"({ "Canvas": {}, "children": [{ "Rect": { "anchor": "Fill" }, "children": [
+        { "Rect": { "anchor": "TopRight", "offset": -40 }, "common::TweenBehaviour": { "_body": "." } } ] }] })");
+    const Ref<TweenBehaviour> tween = game.Find<TweenBehaviour>();
+    for (const Vector screen : {Vector{1280, 720}, {1600, 720}}) {
+        game.screenSize = screen;
+        tween->GoTo({100, 100});
+        game.Play(1);
+        tween->ResetPosition();
+        game.Frame();
+        EXPECT_LT(Distance(tween->Body()->WorldPosition(), screen - Vector{40, 40}), 0.01f) << screen.x;
+    }
+}
+
 TEST(TransformationGroup, SwingsFromMaximumToMinimumAndFreezes) {
     WidgetScene game;
     const Ref<Object> body = game.Load(R"({ "common::TransformationGroup": { "_elements": [{ "_body": ".",
