@@ -24,8 +24,7 @@ public:
     virtual ~ICommonPopupProvider() = default;
     // None if there is no such popup.
     template <class T> engine::Ref<T> Provide() { return dynamic_cast<T*>(ProvideNamed(engine::NameOf(typeid(T))).Get()); }
-
-protected:
+    // Public, so that one provider can pass the question on to another.
     virtual engine::Ref<ICommonPopup> ProvideNamed(const std::string& typeName) = 0;
 };
 

@@ -15,7 +15,6 @@ public:
     ResourcesPopupProvider(std::string resourcesFolder, engine::Object& popupHolder, std::shared_ptr<ISoundPlayer> soundPlayer,
                            std::shared_ptr<IAnalyticsDelegate> analyticsDelegate);
 
-protected:
     engine::Ref<ICommonPopup> ProvideNamed(const std::string& typeName) override;
 
 private:
