@@ -5,6 +5,7 @@
 #include "engine/Log.h"
 #include "engine/Strings.h"
 #include "engine/storage/JsonRecord.h"
+#include "kit/LocalJsonLoader.h"
 #include "kit/ProtocolSession.h"
 
 using namespace engine;
@@ -40,11 +41,10 @@ void CindralBridge::__ReceiveMessage(const std::string& message) {
 void CindralBridge::INITIALIZE(const std::string& args) {
     Log("INITIALIZE: " + Outline(args));
     try {
-        const auto dto = FromJsonText<InitializeDto>(args);
-        if (!dto) throw common::Exception("JsonException", dto.Why());
+        const auto dto = LocalJsonLoader::LoadFromAsset<InitializeDto>(args);
         Log("[integration][strategy] _raiseInitialize");
         Session().isInitialized = true;
-        Answer(Session().pending.Initialized, *dto, GameProtocol::StartGame);
+        Answer(Session().pending.Initialized, dto, GameProtocol::StartGame);
     } catch (const std::exception& error) {
         LogError(Format("[CindralBridge.INITIALIZE] Error on try deserialize: {0}. Exception: {1}", Outline(args), error.what()));
         throw;

@@ -31,7 +31,6 @@ public:
     void animateFailedMatch();
 
     bool isMatch(const MatchCell& other) const;
-    bool IsOpen() const { return isOpen; }
     bool CanBeTapped() const { return interactable && !isOpen; }
     const engine::Sprite& Animal() const;
     engine::Object& Spot() const { return *cellBackground; }
