@@ -95,7 +95,7 @@ std::vector<TouchRouter::Hit> TouchRouter::Search(Vector point, std::size_t most
     for (auto view = views.rbegin(); view != views.rend(); ++view) {
         for (std::size_t place = list.Count(); place-- > 0;) {
             const DrawList::Item& item = list[place];
-            if (!item.drawable->Running() || !item.drawable->TakesTouches() || !list.Shows(*view, item)) continue;
+            if (!item.drawable->Running() || !item.drawable->TakesTouches()) continue;
             if (!list.Hits(*view, item, point) || !Reachable(*item.object, *view)) continue;
             hits.push_back({item.drawable, *view});
             if (hits.size() == most) return hits;
