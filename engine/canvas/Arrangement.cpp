@@ -61,7 +61,7 @@ void Arrangement::Place(Axis axis) const {
 }
 
 Arranger::Arranger(Scope& scope) : System(scope) {
-    scope.Get<Screen>().arranging.Subscribe(*this, [this](const DrawList&) { Run(); });
+    scope.Get<Screen>().arranging.Subscribe(*this, &Arranger::Run);
 }
 
 void Arranger::Run() {

@@ -7,9 +7,9 @@
 namespace engine {
 
 // A failing handler must not cost the frame.
-static void RaiseGuarded(std::string_view name, const auto& event, const auto&... arguments) {
+static void RaiseGuarded(std::string_view name, const Event<>& event) {
     try {
-        event.Raise(arguments...);
+        event.Raise();
     } catch (...) {
         LogFailure(std::current_exception(), name);
     }
@@ -49,7 +49,7 @@ void Screen::Gather() {
 void Screen::Arrange() {
     Gather();
     if (!std::exchange(isArranging, true)) {
-        RaiseGuarded("arranging", arranging, list);
+        RaiseGuarded("arranging", arranging);
         isArranging = false;
         Gather();
     }

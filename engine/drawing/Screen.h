@@ -14,7 +14,7 @@ public:
     ~Screen() override;
 
     // In every frame, and whenever the list is asked for: after the objects are gathered, before they are placed.
-    Event<const DrawList&> arranging;
+    Event<> arranging;
     // Only when pixels are made, after arranging: the time to fill render textures that follow what is shown.
     Event<> rendering;
     // Set by a window: every frame is then drawn, and handed to it.
