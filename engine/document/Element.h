@@ -45,7 +45,6 @@ private:
         Style own;
         std::string classes;
         std::string_view state;
-        bool operator==(const Causes&) const = default;
     };
     Object* FindObject(std::string_view name) const;
     std::string_view State() const;
