@@ -1,4 +1,5 @@
 #include "engine/animator/AnimatorGraph.h"
+#include "engine/Strings.h"
 #include <sstream>
 
 namespace engine {
@@ -76,8 +77,7 @@ std::optional<Graph::Condition> ReadCondition(Graph& graph, const Node& from) {
     Read(text, from);
     const std::size_t sign = text.find_first_of("<>=!", 1);
     const bool negated = text.starts_with('!');
-    std::string name = text.substr(negated, sign - negated);
-    name.erase(name.find_last_not_of(' ') + 1);
+    const std::string name = TrimEnd(text.substr(negated, sign - negated), " ");
     Graph::Condition condition{Named(graph.parameters, name, "parameter", from), negated ? "==" : "!="};
     if (!condition.parameter) return std::nullopt;
     if (sign == text.npos) return condition;

@@ -2,6 +2,7 @@
 #pragma once
 #include "engine/Input.h"
 #include "engine/canvas/Control.h"
+#include "engine/canvas/Palette.h"
 
 namespace engine {
 
@@ -18,7 +19,7 @@ public:
     int limit = 0; // of characters; 0 is none
     bool digitsOnly = false, secret = false;
     Ref<Label> label; // shows the text or the placeholder, and slides within its parent to keep the caret in sight
-    Color textColor = Color::Hex(0x43284F), placeholderColor = Color::Hex(0x43284F, 0.4f);
+    Color textColor = palette::ink, placeholderColor = palette::ink.WithAlpha(0.4f);
     // In place of inserting a typed character: it makes of text and caret what it likes.
     std::function<void(std::string& text, int& caret, char32_t typed)> insert;
 
