@@ -8,7 +8,7 @@
 namespace engine {
 
 std::shared_ptr<const AudioClip::Data> AudioClip::Data::Load(Resources& resources, const std::string& path) {
-    const auto file = resources.Find(path, {".ogg", ".opus", ".mp3", ".wav", ".flac"});
+    const auto file = FindFile(resources, path);
     if (!file) return nullptr;
     const auto clip = FromFile(*file);
     if (clip) return clip->data;
@@ -18,6 +18,10 @@ std::shared_ptr<const AudioClip::Data> AudioClip::Data::Load(Resources& resource
 
 AudioClip AudioClip::Load(Resources& resources, std::string_view path) {
     return AudioClip(resources.Load<Data>(path));
+}
+
+std::optional<std::filesystem::path> AudioClip::FindFile(const Resources& resources, std::string_view path) {
+    return resources.Find(path, {".ogg", ".opus", ".mp3", ".wav", ".flac"});
 }
 
 Result<AudioClip> AudioClip::FromFile(const std::filesystem::path& file) {

@@ -25,6 +25,8 @@ public:
     AudioClip() = default;
     // Ogg (Vorbis or Opus), MP3, WAV or FLAC. Empty if there is no such resource.
     static AudioClip Load(Resources& resources, std::string_view path);
+    // The file that Load would read.
+    static std::optional<std::filesystem::path> FindFile(const Resources& resources, std::string_view path);
     // Any thread may call these three.
     static Result<AudioClip> FromFile(const std::filesystem::path& file);
     static Result<AudioClip> FromBytes(std::string name, std::string bytes);

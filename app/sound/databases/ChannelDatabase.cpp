@@ -30,7 +30,7 @@ struct StoredChannel {
 
 // Past the resources' own store, which would keep the clip after its database is gone.
 Result<AudioClip> ReadClip(const Resources& resources, const std::string& path) {
-    const auto file = resources.Find(path, {".ogg", ".opus", ".mp3", ".wav", ".flac"});
+    const auto file = AudioClip::FindFile(resources, path);
     if (!file) return Failure{"there is no sound '" + path + "'"};
     return AudioClip::FromFile(*file);
 }
