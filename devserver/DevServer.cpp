@@ -117,6 +117,11 @@ std::vector<Request> DevServer::Requests(std::string_view path) const {
     return matching;
 }
 
+int DevServer::Count(std::string_view path) const {
+    const std::lock_guard held(lock);
+    return int(std::ranges::count_if(requests, [&](const Request& one) { return Matches(path, one.path); }));
+}
+
 void DevServer::ForgetRequests() {
     const std::lock_guard held(lock);
     requests.clear();

@@ -49,7 +49,7 @@ public:
 
     // A request is recorded when it arrives, before any trouble.
     std::vector<Request> Requests(std::string_view path = "*") const;
-    int Count(std::string_view path = "*") const { return int(Requests(path).size()); }
+    int Count(std::string_view path = "*") const;
     void ForgetRequests();
     engine::SharedEvent<const Request&> requestArrived;
 
