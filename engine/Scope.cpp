@@ -1,4 +1,5 @@
 #include "engine/Scope.h"
+#include "engine/Guarded.h"
 #include "engine/Log.h"
 #include "engine/SceneReader.h"
 
@@ -24,11 +25,7 @@ void Scope::DestroyObjects() {
 }
 
 void Scope::Close() {
-    try {
-        ending.Raise();
-    } catch (...) {
-        LogFailure(std::current_exception(), "the end of a scope");
-    }
+    Guarded("the end of a scope", [this] { ending.Raise(); });
     EndAll();
     StopAllTweens();
     shelf.reset();

@@ -1,4 +1,5 @@
 #include "engine/Settings.h"
+#include "engine/Guarded.h"
 #include "engine/Log.h"
 #include "engine/Scope.h"
 #include "engine/storage/Json.h"
@@ -54,11 +55,7 @@ bool SettingList::HasOperation(std::string_view name) const {
 
 bool SettingList::Call(std::string_view name, const Json& argument) const {
     if (!HasOperation(name)) return false;
-    try {
-        operations.at(name)(argument);
-    } catch (...) {
-        LogFailure(std::current_exception(), name);
-    }
+    Guarded(name, [&] { operations.at(name)(argument); });
     return true;
 }
 

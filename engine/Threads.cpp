@@ -1,4 +1,5 @@
 #include "engine/Threads.h"
+#include "engine/Guarded.h"
 #include "engine/Log.h"
 #include <condition_variable>
 #include <deque>
@@ -26,14 +27,6 @@ Pool& ThePool() {
     return pool;
 }
 
-void Call(const std::function<void()>& call, const char* where) {
-    try {
-        call();
-    } catch (...) {
-        LogFailure(std::current_exception(), where);
-    }
-}
-
 void Work() {
     Pool& pool = ThePool();
     std::unique_lock held(pool.lock);
@@ -45,7 +38,7 @@ void Work() {
         auto work = std::move(pool.work.front());
         pool.work.pop_front();
         held.unlock();
-        Call(work, "a worker failed");
+        Guarded("a worker failed", work);
         work = nullptr;
         held.lock();
         --pool.unfinished;
@@ -87,7 +80,7 @@ void Post(std::function<void()> call) {
 }
 
 void RunPosted() {
-    for (const auto& call : TakePosted()) Call(call, "a posted call failed");
+    for (const auto& call : TakePosted()) Guarded("a posted call failed", call);
 }
 
 void StartOnWorker(std::function<void()> work) {

@@ -1,5 +1,6 @@
 #include "engine/Tween.h"
 #include "engine/Clock.h"
+#include "engine/Guarded.h"
 #include "engine/Log.h"
 #include <limits>
 
@@ -15,11 +16,7 @@ struct TweenRun::Extras {
 };
 
 static void Tell(const std::function<void()>& call) {
-    try {
-        if (call) call();
-    } catch (...) {
-        LogFailure(std::current_exception(), "a tween's callback failed");
-    }
+    if (call) Guarded("a tween's callback failed", call);
 }
 
 TweenRun::TweenRun(float seconds, Ease ease) : Belonging(Kind::Tween), ease(ease), seconds(std::max(seconds, 0.f)) {}

@@ -1,19 +1,10 @@
 #include "engine/drawing/Screen.h"
 #include "engine/Engine.h"
-#include "engine/Log.h"
+#include "engine/Guarded.h"
 #include "engine/drawing/RenderTexture.h"
 #include "engine/drawing/Renderer.h"
 
 namespace engine {
-
-// A failing handler must not cost the frame.
-static void RaiseGuarded(std::string_view name, const Event<>& event) {
-    try {
-        event.Raise();
-    } catch (...) {
-        LogFailure(std::current_exception(), name);
-    }
-}
 
 Screen::Screen(Scope& scope) : System(scope) {}
 
@@ -49,7 +40,7 @@ void Screen::Gather() {
 void Screen::Arrange() {
     Gather();
     if (!std::exchange(isArranging, true)) {
-        RaiseGuarded("arranging", arranging);
+        Guarded("arranging", [this] { arranging.Raise(); });
         isArranging = false;
         Gather();
     }
@@ -80,7 +71,7 @@ RenderTexture& Screen::Render() {
     const Vector size = Engine::Current().screenSize;
     if (!canvas || canvas->Size() != size) canvas = std::make_unique<RenderTexture>(int(size.x), int(size.y));
     Arrange();
-    RaiseGuarded("rendering", rendering);
+    Guarded("rendering", [this] { rendering.Raise(); });
 
     const std::vector<Ref<Camera>> drawing = Cameras();
     DrawList::Style style{.pixelsPerUnit = 0};
