@@ -10,7 +10,7 @@
 #include "common/widgets/SpriteGlow.h"
 #include "common/widgets/TransformationGroup.h"
 #include "common/widgets/TweenBehaviour.h"
-#include "engine/Components.h"
+#include "engine/scene/Components.h"
 
 namespace common {
 

@@ -1,6 +1,6 @@
 #include "common/Exception.h"
 #include "common/collections/DictUtils.h"
-#include "engine/Strings.h"
+#include "engine/base/Strings.h"
 
 using namespace engine;
 

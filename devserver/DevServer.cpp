@@ -1,5 +1,5 @@
 #include "devserver/DevServer.h"
-#include "engine/Strings.h"
+#include "engine/base/Strings.h"
 #include "engine/storage/Files.h"
 
 using namespace engine;

@@ -1,6 +1,6 @@
 // Plays the back end and the content hosts for tests and developers, and misbehaves on request. Any thread may use it.
 #pragma once
-#include "engine/SharedEvent.h"
+#include "engine/flow/SharedEvent.h"
 #include "engine/network/HttpServer.h"
 #include <condition_variable>
 #include <map>

@@ -2,7 +2,7 @@
 #include "engine/network/Http.h"
 #include "devserver/DevServer.h"
 #include "engine/TestScene.h"
-#include "engine/Threads.h"
+#include "engine/flow/Threads.h"
 #include "engine/storage/Files.h"
 
 using namespace engine;

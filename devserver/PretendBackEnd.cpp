@@ -1,5 +1,5 @@
 #include "devserver/PretendBackEnd.h"
-#include "engine/Strings.h"
+#include "engine/base/Strings.h"
 
 using namespace engine;
 

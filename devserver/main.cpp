@@ -1,5 +1,5 @@
 #include "devserver/PretendBackEnd.h"
-#include "engine/Strings.h"
+#include "engine/base/Strings.h"
 #include "engine/storage/Files.h"
 #include <csignal>
 #include <iostream>

@@ -1,7 +1,8 @@
 #include "engine/Engine.h"
-#include "engine/Log.h"
-#include "engine/Random.h"
-#include "engine/Threads.h"
+#include "engine/EngineComponents.h"
+#include "engine/base/Log.h"
+#include "engine/base/Random.h"
+#include "engine/flow/Threads.h"
 #include <random>
 #include <set>
 

@@ -1,8 +1,8 @@
 // The whole running engine: its scopes, and the order of a frame. There is one at a time.
 #pragma once
-#include "engine/Components.h"
-#include "engine/SceneLoad.h"
-#include "engine/Scope.h"
+#include "engine/scene/Components.h"
+#include "engine/scene/SceneLoad.h"
+#include "engine/scene/Scope.h"
 
 namespace engine {
 

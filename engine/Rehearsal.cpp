@@ -1,5 +1,5 @@
 #include "engine/Rehearsal.h"
-#include "engine/Input.h"
+#include "engine/touch/Input.h"
 #include "engine/touch/TouchRouter.h"
 #include <thread>
 

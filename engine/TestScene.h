@@ -1,7 +1,7 @@
 // A scene for a test: no window, no sound card, a clock that the test moves. Wrong files and uncaught exceptions fail the test.
 #pragma once
 #include "engine/Rehearsal.h"
-#include "engine/TestLog.h"
+#include "engine/base/TestLog.h"
 
 namespace engine {
 

@@ -1,6 +1,6 @@
 #include "kit/BridgeInitialzier.h"
 #include "common/log/Logger.h"
-#include "engine/Log.h"
+#include "engine/base/Log.h"
 #include "kit/LocalJsonLoader.h"
 
 namespace kit {

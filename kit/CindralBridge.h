@@ -1,6 +1,6 @@
 // The host's end of the protocol. Every game has one in its root scene; the host finds it, keeps a Ref and calls these.
 #pragma once
-#include "engine/Object.h"
+#include "engine/scene/Object.h"
 
 namespace engine {
 class Components;

@@ -1,6 +1,6 @@
 #include "kit/GameProgress.h"
 #include "common/log/Logger.h"
-#include "engine/Strings.h"
+#include "engine/base/Strings.h"
 #include "engine/storage/Preferences.h"
 
 using namespace engine;

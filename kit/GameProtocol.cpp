@@ -1,6 +1,6 @@
 #include "kit/GameProtocol.h"
 #include "common/Exception.h"
-#include "engine/Log.h"
+#include "engine/base/Log.h"
 #include "kit/ProtocolSession.h"
 
 using namespace engine;

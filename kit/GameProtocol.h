@@ -1,8 +1,8 @@
 // All that a game can say to its host, and hear from it. Most games reach it through the IntegrationFramework.
 // Messages are dropped while no host is registered. Nothing of a game is called after its exit or its end.
 #pragma once
-#include "engine/Event.h"
-#include "engine/Names.h"
+#include "engine/base/Names.h"
+#include "engine/flow/Event.h"
 #include "kit/InitializeDto.h"
 
 namespace kit {

@@ -1,6 +1,6 @@
 #include "kit/GameProtocol.h"
 #include "engine/TestScene.h"
-#include "kit/TestHost.h"
+#include "kit/testing/TestHost.h"
 #include <gmock/gmock.h>
 
 using namespace engine;

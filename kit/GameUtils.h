@@ -1,7 +1,7 @@
 // Small things that many games need: chance, colours, the screen's shape, delays and angles.
 #pragma once
-#include "engine/Object.h"
-#include "engine/Random.h"
+#include "engine/base/Random.h"
+#include "engine/scene/Object.h"
 
 namespace engine {
 class Camera;

@@ -1,6 +1,6 @@
 #include "kit/InitializeDto.h"
 #include "common/Exception.h"
-#include "engine/Strings.h"
+#include "engine/base/Strings.h"
 #include "engine/storage/JsonRecord.h"
 
 using namespace engine;

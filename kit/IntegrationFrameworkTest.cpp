@@ -5,8 +5,8 @@
 #include "kit/GameProgress.h"
 #include "kit/LocalJsonLoader.h"
 #include "kit/MockMetaProgressClient.h"
-#include "kit/TestHost.h"
 #include "kit/WebDownloader.h"
+#include "kit/testing/TestHost.h"
 #include <gmock/gmock.h>
 
 using namespace engine;

@@ -1,5 +1,5 @@
 #include "kit/IntegrationModules.h"
-#include "engine/Strings.h"
+#include "engine/base/Strings.h"
 
 namespace kit {
 

@@ -1,6 +1,6 @@
 #include "kit/LaunchValues.h"
 #include "common/Exception.h"
-#include "engine/Strings.h"
+#include "engine/base/Strings.h"
 #include "kit/InitializeDto.h"
 
 using namespace engine;

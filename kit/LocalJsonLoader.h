@@ -1,7 +1,7 @@
 // Records from a game's packaged JSON files. A missing or wrong file is a mistake of ours, so these throw.
 #pragma once
 #include "common/Exception.h"
-#include "engine/Resources.h"
+#include "engine/scene/Resources.h"
 #include "engine/storage/JsonRecord.h"
 
 namespace kit::LocalJsonLoader {

@@ -1,6 +1,6 @@
 #include "kit/MockText.h"
 #include "common/Exception.h"
-#include "engine/Scope.h"
+#include "engine/scene/Scope.h"
 
 namespace kit {
 

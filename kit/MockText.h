@@ -1,6 +1,6 @@
 // Where a mock client takes its JSON from: a resource of the game, read when it is needed, or a text.
 #pragma once
-#include "engine/Ref.h"
+#include "engine/flow/Ref.h"
 #include <optional>
 #include <string>
 

@@ -1,7 +1,7 @@
 #include "kit/WebDownloadClient.h"
 #include "common/Exception.h"
-#include "engine/Log.h"
-#include "engine/Strings.h"
+#include "engine/base/Log.h"
+#include "engine/base/Strings.h"
 #include "engine/network/Http.h"
 #include "engine/network/Url.h"
 

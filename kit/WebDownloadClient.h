@@ -1,6 +1,6 @@
 // What fetches for a WebDownloader. The app brings a client that caches; this one asks the network every time.
 #pragma once
-#include "engine/Task.h"
+#include "engine/flow/Task.h"
 #include "kit/InitializeDto.h"
 
 namespace kit {

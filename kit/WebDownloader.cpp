@@ -1,5 +1,5 @@
 #include "kit/WebDownloader.h"
-#include "engine/Log.h"
+#include "engine/base/Log.h"
 
 using namespace engine;
 

@@ -1,7 +1,7 @@
 // Remote content for a game. A failed download gives none; a wrong address throws at the call. Nothing arrives after its end.
 #pragma once
-#include "engine/Task.h"
 #include "engine/drawing/Sprite.h"
+#include "engine/flow/Task.h"
 #include "engine/sound/AudioClip.h"
 #include "engine/storage/JsonRecord.h"
 #include "kit/IntegrationModules.h"

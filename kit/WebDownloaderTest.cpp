@@ -1,7 +1,7 @@
 #include "kit/WebDownloader.h"
 #include "devserver/DevServer.h"
 #include "engine/TestScene.h"
-#include "engine/Threads.h"
+#include "engine/flow/Threads.h"
 #include "engine/storage/Folders.h"
 
 using namespace engine;

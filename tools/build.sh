@@ -31,10 +31,28 @@ build() {
     built=$root/build/$flavour
     install_missing_packages
     export CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime
+    export CCACHE_BASEDIR=$root CCACHE_NOHASHDIR=1 CCACHE_PCH_EXTSUM=1 # so that checkouts share what is compiled
     if [ ! -f "$built/build.ninja" ]; then
         echo "Preparing build/$flavour" >&2
         cmake -S "$root" -B "$built" -G Ninja -DFLAVOUR="$flavour" --log-level=WARNING >&2
     fi
     echo "Building $*" >&2
-    ninja -C "$built" ${JOBS:+-j "$JOBS"} "$@" >&2
+    ninja -C "$built" ${KEEP_GOING:+-k 0} ${JOBS:+-j "$JOBS"} "$@" >&2
+}
+
+# build_viewer NAME: builds the smallest program that can open this game (by its folder or an id), exhibit or scene file.
+# Leaves its path in $viewer.
+build_viewer() {
+    local name=${1%%:*} list
+    if [[ $1 == *.json ]]; then name=$(realpath -m --relative-to "$root/games" "$1" | cut -d / -f 1); fi
+    list=$root/games/$name/Games.cpp
+    [ -f "$list" ] || list=$(grep -liF -e "{\"$name\"," -e "{\"$1\"," "$root"/games/*/Games.cpp | head -n 1)
+    if [ -n "$list" ]; then
+        name=$(basename "$(dirname "$list")")-viewer
+        build plain "$name"
+    else
+        name=gallery
+        build plain gallery-program
+    fi
+    viewer=$built/bin/$name
 }

@@ -1,7 +1,7 @@
 // By hand: the library's regular expressions know no Cyrillic, and overflow the stack on long input.
 #include "app/analytics/RegexUtils.h"
 #include "common/text/StringUtilities.h"
-#include "engine/Strings.h"
+#include "engine/base/Strings.h"
 #include <algorithm>
 
 using namespace engine;

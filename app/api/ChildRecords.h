@@ -3,7 +3,7 @@
 #include "app/api/BaseResponse.h"
 #include "app/records/AgeCategory.h"
 #include "app/records/Language.h"
-#include "engine/DateTime.h"
+#include "engine/base/DateTime.h"
 
 namespace app {
 

@@ -1,5 +1,5 @@
 #include "app/api/ContentType.h"
-#include "engine/Strings.h"
+#include "engine/base/Strings.h"
 
 using namespace engine;
 

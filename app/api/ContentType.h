@@ -1,7 +1,7 @@
 // The kinds of content, and the text codes by which the API knows them.
 #pragma once
-#include "engine/Names.h"
-#include "engine/Result.h"
+#include "engine/base/Names.h"
+#include "engine/base/Result.h"
 
 namespace app {
 

@@ -1,6 +1,6 @@
 // The platforms that the API tells apart, and the one that this build counts as.
 #pragma once
-#include "engine/Names.h"
+#include "engine/base/Names.h"
 
 namespace app {
 

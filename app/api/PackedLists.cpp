@@ -1,5 +1,5 @@
 #include "app/api/PackedLists.h"
-#include "engine/Strings.h"
+#include "engine/base/Strings.h"
 #include "engine/storage/JsonRecord.h"
 
 using namespace engine;

@@ -1,7 +1,7 @@
 // Lists that travel as one text: members("Colors", Colors, ColorListConverter::Read, ColorListConverter::Write).
 // The empty text and null read as the empty list; one bad item fails the read.
 #pragma once
-#include "engine/Geometry.h"
+#include "engine/base/Geometry.h"
 #include "engine/storage/Json.h"
 
 namespace app {

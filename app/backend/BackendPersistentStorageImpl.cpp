@@ -2,7 +2,7 @@
 #include "app/data/RealmDatabase.h"
 #include "app/records/User.h"
 #include "common/Exception.h"
-#include "engine/Log.h"
+#include "engine/base/Log.h"
 
 using namespace engine;
 

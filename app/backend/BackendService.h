@@ -6,7 +6,7 @@
 #include "app/backend/sending/AuthToken.h"
 #include "app/backend/sending/IProxy.h"
 #include "app/backend/sending/RequestSender.h"
-#include "engine/Event.h"
+#include "engine/flow/Event.h"
 
 namespace app {
 

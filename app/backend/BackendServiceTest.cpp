@@ -1,4 +1,4 @@
-#include "app/backend/TestBackend.h"
+#include "app/backend/testing/TestBackend.h"
 #include "common/log/LogRecorder.h"
 #include "engine/storage/Preferences.h"
 

@@ -1,7 +1,7 @@
 // Start-up's two questions to the back end. Each ends with a result code, whatever the server does.
 #pragma once
 #include "app/records/UserModels.h"
-#include "engine/Task.h"
+#include "engine/flow/Task.h"
 
 namespace app {
 

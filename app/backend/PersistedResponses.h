@@ -1,7 +1,7 @@
 // The stored answer about experiments, and each child's stored difficulties of the games.
 #pragma once
-#include "app/records/GamesDifficulty.h"
-#include "app/records/GlobalModel.h"
+#include "app/api/GamesDifficulty.h"
+#include "app/loop/GlobalModel.h"
 
 namespace app::PersistedResponses {
 

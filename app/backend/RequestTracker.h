@@ -2,7 +2,7 @@
 #pragma once
 #include "app/backend/sending/IWebCommand.h"
 #include "common/runtime/RestartContainer.h"
-#include "engine/Object.h"
+#include "engine/scene/Object.h"
 
 namespace app {
 

@@ -1,11 +1,11 @@
 #include "app/backend/ResponseApplier.h"
 #include "app/backend/PersistedResponses.h"
 #include "app/backend/RequestTracker.h"
-#include "app/backend/TestBackend.h"
+#include "app/backend/testing/TestBackend.h"
 #include "app/config/ConfigService.h"
 #include "app/loop/AppUpdater.h"
 #include "app/loop/NeutralReply.h"
-#include "app/loop/NoLocalAssets.h"
+#include "app/loop/testing/NoLocalAssets.h"
 
 using namespace engine;
 using namespace app;

@@ -1,5 +1,5 @@
 #include "app/backend/SiblingCommands.h"
-#include "app/backend/TestBackend.h"
+#include "app/backend/testing/TestBackend.h"
 
 using namespace engine;
 using namespace app;

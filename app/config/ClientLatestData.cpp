@@ -4,7 +4,7 @@
 #include "common/log/DebugTarv.h"
 #include "common/runtime/ApplicationUtils.h"
 #include "common/settings/AdminData.h"
-#include "engine/Strings.h"
+#include "engine/base/Strings.h"
 
 using namespace engine;
 using namespace common;

@@ -1,7 +1,7 @@
 // Which web bundles go with this version of the app, as the content server tells it.
 #pragma once
 #include "app/config/WebBundleInfo.h"
-#include "engine/Task.h"
+#include "engine/flow/Task.h"
 
 namespace app {
 

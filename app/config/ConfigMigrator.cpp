@@ -4,7 +4,7 @@
 #include "app/data/RealmDatabase.h"
 #include "common/log/DebugTarv.h"
 #include "common/runtime/ApplicationUtils.h"
-#include "engine/Clock.h"
+#include "engine/flow/Clock.h"
 
 using namespace engine;
 using namespace common;

@@ -1,7 +1,7 @@
 // Brings configurations that an earlier version of the app has stored up to this one, from the built-in configuration.
 #pragma once
 #include "app/config/ResourcesUtils.h"
-#include "engine/Task.h"
+#include "engine/flow/Task.h"
 #include "engine/storage/Json.h"
 
 namespace app {

@@ -2,7 +2,7 @@
 #include "app/config/DefaultConfigGenerator.h"
 #include "app/data/RealmDatabase.h"
 #include "common/log/DebugTarv.h"
-#include "engine/Log.h"
+#include "engine/base/Log.h"
 
 using namespace engine;
 using namespace common;

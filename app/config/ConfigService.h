@@ -5,7 +5,7 @@
 #pragma once
 #include "app/config/ConfigMigrator.h"
 #include "app/config/RemoteConfig.h"
-#include "engine/Event.h"
+#include "engine/flow/Event.h"
 
 namespace app {
 

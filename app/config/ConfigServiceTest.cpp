@@ -1,6 +1,6 @@
 #include "app/config/ConfigService.h"
 #include "app/data/RealmDatabase.h"
-#include "app/data/TestDataFolder.h"
+#include "app/data/testing/TestDataFolder.h"
 #include "common/log/LogRecorder.h"
 #include "common/runtime/ApplicationUtils.h"
 #include "engine/TestScene.h"

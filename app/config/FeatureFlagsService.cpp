@@ -1,5 +1,5 @@
 #include "app/config/FeatureFlagsService.h"
-#include "engine/Log.h"
+#include "engine/base/Log.h"
 
 using namespace engine;
 

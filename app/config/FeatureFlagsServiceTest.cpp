@@ -1,5 +1,5 @@
 #include "app/config/FeatureFlagsService.h"
-#include "engine/TestLog.h"
+#include "engine/base/TestLog.h"
 #include <gmock/gmock.h>
 
 using namespace app;

@@ -1,6 +1,6 @@
 #include "app/config/LocalExperiments.h"
-#include "engine/Random.h"
-#include "engine/Strings.h"
+#include "engine/base/Random.h"
+#include "engine/base/Strings.h"
 #include <algorithm>
 
 using namespace engine;

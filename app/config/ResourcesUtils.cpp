@@ -1,6 +1,6 @@
 #include "app/config/ResourcesUtils.h"
 #include "common/settings/AdminData.h"
-#include "engine/Strings.h"
+#include "engine/base/Strings.h"
 
 using namespace engine;
 

@@ -1,8 +1,8 @@
 // The configuration and the local experiments that are packaged with the app. "{cluster}" in them is the cluster host.
 #pragma once
 #include "app/records/Language.h"
-#include "engine/Resources.h"
-#include "engine/Result.h"
+#include "engine/base/Result.h"
+#include "engine/scene/Resources.h"
 
 namespace app::ResourcesUtils {
 

@@ -1,7 +1,7 @@
 // The web games that are packaged with the app.
 #pragma once
-#include "engine/DateTime.h"
-#include "engine/Task.h"
+#include "engine/base/DateTime.h"
+#include "engine/flow/Task.h"
 #include "engine/storage/JsonRecord.h"
 
 namespace app {

@@ -1,6 +1,6 @@
 #include "app/config/WebBundleInfo.h"
 #include "common/log/Checks.h"
-#include "engine/Strings.h"
+#include "engine/base/Strings.h"
 
 using namespace engine;
 using common::CheckCritical;

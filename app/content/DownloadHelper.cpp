@@ -2,8 +2,8 @@
 #include "app/content/WebClientHelper.h"
 #include "common/files/SystemUtils.h"
 #include "common/log/DebugTarv.h"
-#include "engine/Log.h"
-#include "engine/Threads.h"
+#include "engine/base/Log.h"
+#include "engine/flow/Threads.h"
 #include "engine/network/Url.h"
 #include "engine/storage/Files.h"
 

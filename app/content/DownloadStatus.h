@@ -1,7 +1,7 @@
 // How far one download is. Its transfer writes it, and any thread may read it.
 #pragma once
 #include "common/Exception.h"
-#include "engine/Names.h"
+#include "engine/base/Names.h"
 #include <atomic>
 #include <memory>
 

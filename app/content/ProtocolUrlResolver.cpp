@@ -1,7 +1,7 @@
 #include "app/content/ProtocolUrlResolver.h"
 #include "common/log/Logger.h"
-#include "engine/Log.h"
-#include "engine/Strings.h"
+#include "engine/base/Log.h"
+#include "engine/base/Strings.h"
 #include "engine/network/Url.h"
 
 using namespace engine;

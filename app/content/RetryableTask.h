@@ -1,6 +1,6 @@
 // Runs a task again, at once, when it throws or is stopped. Its failures are logged and never reach the caller.
 #pragma once
-#include "engine/Clock.h"
+#include "engine/flow/Clock.h"
 
 namespace app {
 

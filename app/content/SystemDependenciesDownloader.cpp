@@ -3,7 +3,7 @@
 #include "app/network/ConnectionStatusManager.h"
 #include "common/files/SystemUtils.h"
 #include "common/log/Logger.h"
-#include "engine/Strings.h"
+#include "engine/base/Strings.h"
 #include "engine/network/Url.h"
 #include "engine/storage/Files.h"
 

@@ -2,7 +2,7 @@
 // The tasks are for the main thread and do their work on workers; all else is for any thread.
 #pragma once
 #include "app/content/WebClientHelper.h"
-#include "engine/WorkGroup.h"
+#include "engine/flow/WorkGroup.h"
 #include <future>
 
 namespace app {

@@ -1,6 +1,6 @@
 #include "app/content/UrlFormatHelper.h"
-#include "engine/Random.h"
-#include "engine/Strings.h"
+#include "engine/base/Random.h"
+#include "engine/base/Strings.h"
 
 using namespace engine;
 

@@ -1,6 +1,6 @@
 #include "app/content/UrlProtocols.h"
 #include "common/log/Logger.h"
-#include "engine/Strings.h"
+#include "engine/base/Strings.h"
 
 using namespace engine;
 using namespace common;

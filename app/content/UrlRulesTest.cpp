@@ -1,6 +1,6 @@
 #include "app/content/UrlFormatHelper.h"
 #include "app/content/UrlProtocols.h"
-#include "engine/TestLog.h"
+#include "engine/base/TestLog.h"
 
 using namespace engine;
 using namespace app;

@@ -2,9 +2,9 @@
 #include "app/content/UrlProtocols.h"
 #include "app/network/WebProxyProvider.h"
 #include "common/log/Logger.h"
-#include "engine/Log.h"
-#include "engine/Strings.h"
-#include "engine/Threads.h"
+#include "engine/base/Log.h"
+#include "engine/base/Strings.h"
+#include "engine/flow/Threads.h"
 
 using namespace engine;
 using common::Exception;

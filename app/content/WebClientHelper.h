@@ -1,7 +1,7 @@
 // Downloads one file, and tells those who follow downloads: progress bars, network statistics, analytics.
 #pragma once
 #include "app/content/DownloadStatus.h"
-#include "engine/SharedEvent.h"
+#include "engine/flow/SharedEvent.h"
 #include "engine/network/Http.h"
 #include "engine/storage/Json.h"
 #include <map>

@@ -1,8 +1,8 @@
 #include "app/content/ZipHelper.h"
 #include "common/files/SystemUtils.h"
 #include "common/log/Logger.h"
-#include "engine/Strings.h"
-#include "engine/Threads.h"
+#include "engine/base/Strings.h"
+#include "engine/flow/Threads.h"
 #include "engine/storage/Files.h"
 #include <zip.h>
 

@@ -1,8 +1,8 @@
 // Unpacks ZIP archives. Files of the same name are replaced, each whole or not at all; links become plain files;
 // an entry that would leave the target folder fails the work. All but the task block, and are for any thread.
 #pragma once
-#include "engine/Result.h"
-#include "engine/Task.h"
+#include "engine/base/Result.h"
+#include "engine/flow/Task.h"
 #include <filesystem>
 
 namespace app::ZipHelper {

@@ -1,7 +1,7 @@
 #include "app/content/ZipHelper.h"
-#include "app/content/TestArchive.h"
-#include "engine/Strings.h"
+#include "app/content/testing/TestArchive.h"
 #include "engine/TestScene.h"
+#include "engine/base/Strings.h"
 #include "engine/storage/Files.h"
 
 using namespace engine;

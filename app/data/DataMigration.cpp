@@ -2,7 +2,7 @@
 #include "app/data/DatabaseHandle.h"
 #include "app/data/RealmDatabase.h"
 #include "common/log/DebugTarv.h"
-#include "engine/Threads.h"
+#include "engine/flow/Threads.h"
 
 using namespace common;
 using namespace engine;

@@ -1,6 +1,6 @@
 // Copies what a child had under its id of the older account scheme to the signed-in user's id. The old records stay.
 #pragma once
-#include "engine/Task.h"
+#include "engine/flow/Task.h"
 #include <cstdint>
 #include <string>
 

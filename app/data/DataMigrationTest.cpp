@@ -1,6 +1,6 @@
 #include "app/data/DataMigration.h"
 #include "app/data/DatabaseHandle.h"
-#include "app/data/TestDataFolder.h"
+#include "app/data/testing/TestDataFolder.h"
 #include "common/log/LogRecorder.h"
 #include "engine/TestScene.h"
 

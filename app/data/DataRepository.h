@@ -1,7 +1,7 @@
 // Small records by id, each in a JSON file of its own, with those of this run kept in memory. For the main thread.
 #pragma once
+#include "app/data/DataContainers.h"
 #include "app/data/LocalFileWriter.h"
-#include "app/records/DataContainers.h"
 #include "common/files/JsonUtilities.h"
 
 namespace app {

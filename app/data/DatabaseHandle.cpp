@@ -1,6 +1,6 @@
 #include "app/data/DatabaseHandle.h"
+#include "app/crash/CrashlyticsHelper.h"
 #include "app/data/DatabaseSchema.h"
-#include "app/records/CrashlyticsHelper.h"
 #include "common/Exception.h"
 #include "common/log/DebugTarv.h"
 #include "engine/storage/Folders.h"

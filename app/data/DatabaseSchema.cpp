@@ -1,7 +1,7 @@
 #include "app/data/DatabaseSchema.h"
 #include "app/records/AgeCategory.h"
 #include "common/Exception.h"
-#include "engine/Strings.h"
+#include "engine/base/Strings.h"
 
 using namespace engine;
 

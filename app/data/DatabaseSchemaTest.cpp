@@ -1,5 +1,5 @@
 #include "app/data/DatabaseHandle.h"
-#include "app/data/TestDataFolder.h"
+#include "app/data/testing/TestDataFolder.h"
 #include "common/log/LogRecorder.h"
 
 using namespace app;

@@ -3,7 +3,7 @@
 #include "app/data/RealmDatabase.h"
 #include "common/Exception.h"
 #include "common/log/DebugTarv.h"
-#include "engine/Log.h"
+#include "engine/base/Log.h"
 #include "engine/storage/KeyStore.h"
 
 using namespace common;

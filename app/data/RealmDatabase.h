@@ -1,8 +1,8 @@
 // The only gate to the local database. Any thread may call, and each operation is one transaction.
 // A failure is logged and shows in the answer: reads give their default, saves give false and leave the old value.
 #pragma once
-#include "app/records/GamesDifficulty.h"
-#include "app/records/UserParentData.h"
+#include "app/api/GamesDifficulty.h"
+#include "app/api/UserParentData.h"
 
 namespace app::RealmDatabase {
 

@@ -1,6 +1,6 @@
+#include "app/crash/CrashlyticsHelper.h"
 #include "app/data/DatabaseHandle.h"
-#include "app/data/TestDataFolder.h"
-#include "app/records/CrashlyticsHelper.h"
+#include "app/data/testing/TestDataFolder.h"
 #include "common/log/LogRecorder.h"
 #include <latch>
 #include <thread>

@@ -3,7 +3,7 @@
 #include "app/loop/AppTable.h"
 #include "app/config/RemoteConfig.h"
 #include "app/loop/AppUpdater.h"
-#include "engine/Log.h"
+#include "engine/base/Log.h"
 
 using engine::Cancellation;
 

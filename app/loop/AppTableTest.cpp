@@ -1,5 +1,5 @@
 #include "app/loop/AppTable.h"
-#include "app/loop/script/TestRun.h"
+#include "app/loop/testing/TestRun.h"
 #include <gmock/gmock.h>
 
 using namespace engine;

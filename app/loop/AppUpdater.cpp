@@ -2,8 +2,8 @@
 #include "app/loop/AppTable.h"
 #include "app/loop/NeutralReply.h"
 #include "common/log/DebugTarv.h"
-#include "engine/Clock.h"
-#include "engine/Log.h"
+#include "engine/base/Log.h"
+#include "engine/flow/Clock.h"
 
 using namespace engine;
 using namespace common;

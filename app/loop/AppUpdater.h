@@ -6,7 +6,7 @@
 #include "app/loop/AppModel.h"
 #include "app/loop/Cmd.h"
 #include "app/loop/ILocalAssets.h"
-#include "engine/Event.h"
+#include "engine/flow/Event.h"
 
 namespace app {
 

@@ -1,4 +1,4 @@
-#include "app/loop/script/TestRun.h"
+#include "app/loop/testing/TestRun.h"
 #include <gmock/gmock.h>
 
 using namespace engine;

@@ -2,8 +2,8 @@
 #pragma once
 #include "app/config/FeatureFlagsService.h"
 #include "app/loop/Family.h"
-#include "app/records/GlobalModel.h"
-#include "engine/Ref.h"
+#include "app/loop/GlobalModel.h"
+#include "engine/flow/Ref.h"
 
 namespace engine {
 class Camera;

@@ -2,8 +2,8 @@
 #include "app/network/NetworkManager.h"
 #include "common/Exception.h"
 #include "common/log/ILogger.h"
-#include "engine/Clock.h"
-#include "engine/Strings.h"
+#include "engine/base/Strings.h"
+#include "engine/flow/Clock.h"
 
 using namespace engine;
 

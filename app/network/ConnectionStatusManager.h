@@ -1,8 +1,8 @@
 // Knows whether the app is online: it probes the back end every ten seconds, and downloads that fail tell it so.
 #pragma once
 #include "app/network/GameConnectionStatus.h"
-#include "engine/SharedEvent.h"
-#include "engine/Task.h"
+#include "engine/flow/SharedEvent.h"
+#include "engine/flow/Task.h"
 #include <atomic>
 
 namespace common {

@@ -1,6 +1,6 @@
 // Whether the app can reach its back end; None until the first probe is over.
 #pragma once
-#include "engine/Names.h"
+#include "engine/base/Names.h"
 
 namespace app {
 

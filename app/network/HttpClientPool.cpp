@@ -1,7 +1,7 @@
 #include "app/network/HttpClientPool.h"
-#include "engine/Log.h"
-#include "engine/Strings.h"
-#include "engine/Threads.h"
+#include "engine/base/Log.h"
+#include "engine/base/Strings.h"
+#include "engine/flow/Threads.h"
 
 using namespace engine;
 

@@ -1,7 +1,7 @@
 #include "app/network/NetworkManager.h"
 #include "common/Exception.h"
-#include "engine/Log.h"
-#include "engine/Strings.h"
+#include "engine/base/Log.h"
+#include "engine/base/Strings.h"
 #include "engine/storage/Files.h"
 
 using namespace engine;

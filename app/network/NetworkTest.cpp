@@ -1,8 +1,8 @@
 #include "app/network/BaseNetworkingService.h"
 #include "devserver/DevServer.h"
-#include "engine/Strings.h"
 #include "engine/TestScene.h"
-#include "engine/Threads.h"
+#include "engine/base/Strings.h"
+#include "engine/flow/Threads.h"
 #include <gmock/gmock.h>
 
 using namespace engine;

@@ -1,5 +1,5 @@
 #include "app/records/AgeCategory.h"
-#include "engine/Strings.h"
+#include "engine/base/Strings.h"
 
 using namespace engine;
 

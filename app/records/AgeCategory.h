@@ -1,7 +1,7 @@
 // The age groups that content and difficulty are chosen for.
 #pragma once
-#include "engine/DateTime.h"
-#include "engine/Names.h"
+#include "engine/base/DateTime.h"
+#include "engine/base/Names.h"
 
 namespace app {
 

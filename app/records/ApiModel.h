@@ -1,8 +1,8 @@
 // What all request and answer bodies of the game back end can do. A model lists its members once, for JSON and for debugging:
 //     template <class Members> void Describe(Members& members) { members("available", Available); }
 #pragma once
-#include "engine/DateTime.h"
-#include "engine/Strings.h"
+#include "engine/base/DateTime.h"
+#include "engine/base/Strings.h"
 #include "engine/storage/JsonRecord.h"
 
 namespace app {

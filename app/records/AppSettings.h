@@ -1,7 +1,7 @@
 // What is fixed for a build of the app: its store, two timings, and the clips that stay in memory from the start.
 #pragma once
+#include "app/records/AudioClipData.h"
 #include "app/records/Language.h"
-#include "app/sound/AudioClipData.h"
 
 namespace app {
 

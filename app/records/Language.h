@@ -1,6 +1,6 @@
 // The languages that the app speaks. Language{} is none of them, and stands for "not chosen yet".
 #pragma once
-#include "engine/Names.h"
+#include "engine/base/Names.h"
 
 namespace app {
 

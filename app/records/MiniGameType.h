@@ -1,6 +1,6 @@
 // The games that run inside the app, and the ids under which the catalog knows them.
 #pragma once
-#include "engine/Names.h"
+#include "engine/base/Names.h"
 
 namespace app {
 

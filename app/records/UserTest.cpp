@@ -1,5 +1,5 @@
+#include "app/records/User.h"
 #include "app/records/AppModels.h"
-#include "app/records/GlobalModel.h"
 #include "app/records/MiroskForChildrenData.h"
 #include "common/log/LogRecorder.h"
 
@@ -84,40 +84,4 @@ TEST(ApiModel, DescribesItselfForDebugging) {
     EXPECT_EQ(AppVersionResponse{.Available = true}.ToString(), "class AppVersionResponse {\n  Available: True\n}\n");
     EXPECT_THAT(UserOf(fullAnswer).ToUserResponseV2().ToString(),
                 testing::HasSubstr("  App: class AppInfoResponse {\n  Language: rus\n}\n"));
-}
-
-TEST(GlobalModel, ARestartForgetsTheUserButNotTheDifficultiesOrTheTokenDrops) {
-    GlobalModel model;
-    EXPECT_EQ(model.Language(), Language::Rus);
-    model.SetLanguage(Language::Eng);
-    model.User = UserOf(fullAnswer);
-    model.CurrentVentrel = {true, 5, "secret"};
-    model.DifficultyOfGames.emplace()["maze"] = "easy";
-    model.DefaultDifficultyOfGames.emplace();
-    const Cancellation loading = model.LoadingCts.emplace();
-    for (int drop = 0; drop < 3; drop++) EXPECT_TRUE(model.TakeTokenDrop());
-
-    model.ResetForRestart()->Cancel();
-
-    EXPECT_TRUE(loading.Cancelled());
-    EXPECT_FALSE(model.LoadingCts->Cancelled());
-    EXPECT_EQ(model.User.Auth.Puid, 0);
-    EXPECT_EQ(model.CurrentVentrel, (AMCurrentVentrel{false, -1, std::nullopt}));
-    EXPECT_FALSE(model.DefaultDifficultyOfGames);
-    EXPECT_TRUE(model.DifficultyOfGames);
-    EXPECT_EQ(model.Language(), Language::Eng);
-    EXPECT_FALSE(model.TakeTokenDrop());
-}
-
-TEST(GlobalModel, OnlyAKnownGameChangesItsDifficulty) {
-    const common::LogRecorder log;
-    GlobalModel model;
-    model.UpdateGameDifficulty("maze", "hard");
-    EXPECT_EQ(log.Count("DifficultyOfGames is null"), 1);
-
-    model.DifficultyOfGames.emplace()["maze"] = "easy";
-    model.UpdateGameDifficulty("maze", "hard");
-    model.UpdateGameDifficulty("dig", "hard");
-    EXPECT_THAT(*model.DifficultyOfGames, testing::ElementsAre(testing::Pair("maze", "hard")));
-    EXPECT_EQ(log.Count("not contains item with key dig"), 1);
 }

@@ -1,6 +1,6 @@
 #include "app/secrets/LintaroDotenv.h"
 #include "common/files/SystemUtils.h"
-#include "engine/Strings.h"
+#include "engine/base/Strings.h"
 #include "engine/storage/Folders.h"
 
 using namespace engine;

@@ -1,6 +1,6 @@
 #include "app/secrets/SecretAgent.h"
-#include "engine/Log.h"
-#include "engine/Strings.h"
+#include "engine/base/Log.h"
+#include "engine/base/Strings.h"
 #include "engine/storage/JsonRecord.h"
 
 using namespace engine;

@@ -1,7 +1,7 @@
 // The build's confidential values, from the packaged resource "env". No value is ever logged.
 #pragma once
-#include "engine/Resources.h"
-#include "engine/Result.h"
+#include "engine/base/Result.h"
+#include "engine/scene/Resources.h"
 
 namespace app {
 

@@ -2,7 +2,7 @@
 #include "app/secrets/LintaroDotenv.h"
 #include "app/secrets/SecretAgent.h"
 #include "app/secrets/Security.h"
-#include "engine/TestLog.h"
+#include "engine/base/TestLog.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Folders.h"
 

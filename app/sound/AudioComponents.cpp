@@ -4,7 +4,7 @@
 #include "app/sound/bundles/BundleLoaderController.h"
 #include "app/sound/views/AudioSettingsView.h"
 #include "app/sound/views/AudioView.h"
-#include "engine/Components.h"
+#include "engine/scene/Components.h"
 
 namespace app {
 

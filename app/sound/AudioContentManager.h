@@ -2,7 +2,7 @@
 #pragma once
 #include "app/records/Language.h"
 #include "app/sound/databases/LazyAudioDatabase.h"
-#include "engine/Object.h"
+#include "engine/scene/Object.h"
 
 namespace app {
 

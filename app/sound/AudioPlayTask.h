@@ -1,6 +1,6 @@
 // What callers ask the sound service to play.
 #pragma once
-#include "app/sound/AudioClipData.h"
+#include "app/records/AudioClipData.h"
 #include "engine/sound/AudioClip.h"
 #include <functional>
 

@@ -1,8 +1,8 @@
 // The step of the app's start that changes from the packaged sounds to the remote ones.
 #pragma once
 #include "app/records/Language.h"
-#include "engine/Ref.h"
-#include "engine/Task.h"
+#include "engine/flow/Ref.h"
+#include "engine/flow/Task.h"
 
 namespace app {
 

@@ -3,8 +3,8 @@
 #include "app/sound/players/FxPlayer.h"
 #include "app/sound/players/MusicPlayer.h"
 #include "app/sound/players/VoicePlayer.h"
-#include "engine/Log.h"
-#include "engine/Settings.h"
+#include "engine/base/Log.h"
+#include "engine/scene/Settings.h"
 #include "engine/sound/Mixer.h"
 #include "engine/storage/JsonRecord.h"
 

@@ -1,6 +1,6 @@
-#include "app/sound/TestAudio.h"
 #include "app/sound/databases/ChannelDatabase.h"
 #include "app/sound/databases/ChannelsAudioDatabase.h"
+#include "app/sound/testing/TestAudio.h"
 #include "app/sound/views/MiniGameAudioViewBase.h"
 #include "engine/sound/AudioSource.h"
 #include "engine/sound/TestSounds.h"

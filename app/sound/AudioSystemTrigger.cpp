@@ -1,5 +1,5 @@
 #include "app/sound/AudioSystemTrigger.h"
-#include "engine/DestroyDetector.h"
+#include "engine/scene/DestroyDetector.h"
 
 using namespace engine;
 

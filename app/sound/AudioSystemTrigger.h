@@ -1,6 +1,6 @@
 // How a sound that follows an object is heard, and the way by which its owner ends it.
 #pragma once
-#include "engine/Object.h"
+#include "engine/scene/Object.h"
 
 namespace app {
 

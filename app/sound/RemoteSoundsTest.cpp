@@ -6,7 +6,7 @@
 #include "app/sound/AudioContentManager.h"
 #include "app/sound/AudioStartUp.h"
 #include "app/sound/ModuleSounds.h"
-#include "app/sound/TestAudio.h"
+#include "app/sound/testing/TestAudio.h"
 #include "common/log/LogRecorder.h"
 #include "devserver/DevServer.h"
 #include "engine/sound/TestSounds.h"

@@ -1,7 +1,7 @@
 // Work on tables that tolerates a missing table and a missing key.
 // A table is a map, or a vector of pairs where the order counts; a missing one is an empty optional or a null pointer.
 #pragma once
-#include "engine/Strings.h"
+#include "engine/base/Strings.h"
 #include "engine/storage/JsonRecord.h"
 #include <algorithm>
 #include <map>

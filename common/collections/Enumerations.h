@@ -1,6 +1,6 @@
 // Enumerations from texts, and as sets of bits.
 #pragma once
-#include "engine/Strings.h"
+#include "engine/base/Strings.h"
 
 namespace common {
 

@@ -1,7 +1,7 @@
 // Work on lists that games and screens share. Picking from an empty list throws std::out_of_range.
 #pragma once
-#include "engine/Random.h"
-#include "engine/Task.h"
+#include "engine/base/Random.h"
+#include "engine/flow/Task.h"
 #include <algorithm>
 #include <numeric>
 #include <vector>

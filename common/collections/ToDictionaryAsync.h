@@ -1,6 +1,6 @@
 // Builds a table whose values take time.
 #pragma once
-#include "engine/Task.h"
+#include "engine/flow/Task.h"
 #include <map>
 #include <vector>
 

@@ -2,8 +2,8 @@
 #include "common/log/Logger.h"
 #include "common/runtime/ApplicationUtils.h"
 #include "common/text/Utf16.h"
-#include "engine/Strings.h"
-#include "engine/Threads.h"
+#include "engine/base/Strings.h"
+#include "engine/flow/Threads.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Folders.h"
 #include <climits>

@@ -2,9 +2,9 @@
 // Any thread may call them; the ...Async forms are for tasks and do the work on a worker.
 // A path that starts with "jar:" names a packaged file by what follows it: "jar:common/resources/x.json".
 #pragma once
-#include "engine/DateTime.h"
-#include "engine/Result.h"
-#include "engine/Task.h"
+#include "engine/base/DateTime.h"
+#include "engine/base/Result.h"
+#include "engine/flow/Task.h"
 #include <cstdint>
 #include <optional>
 #include <string>

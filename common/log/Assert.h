@@ -1,6 +1,6 @@
 // Checks of what the code relies on, in every build. A failed one is reported and answers false; the caller goes on.
 #pragma once
-#include "engine/SharedEvent.h"
+#include "engine/flow/SharedEvent.h"
 #include <atomic>
 #include <concepts>
 #include <functional>

@@ -1,6 +1,6 @@
 #include "common/log/DebugTarv.h"
 #include "common/Exception.h"
-#include "engine/Log.h"
+#include "engine/base/Log.h"
 #include <algorithm>
 #include <mutex>
 #include <utility>

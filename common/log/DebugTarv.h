@@ -2,8 +2,8 @@
 // Any thread may write; listeners run on the writer's thread. A line starts with its writer: "[Class.Operation] …".
 #pragma once
 #include "common/log/DebugTag.h"
-#include "engine/SharedEvent.h"
-#include "engine/Strings.h"
+#include "engine/base/Strings.h"
+#include "engine/flow/SharedEvent.h"
 
 namespace common {
 

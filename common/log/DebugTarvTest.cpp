@@ -5,7 +5,7 @@
 #include "common/log/DebugMask.h"
 #include "common/log/Logger.h"
 #include "common/settings/AdminData.h"
-#include "engine/Log.h"
+#include "engine/base/Log.h"
 #include "engine/storage/Preferences.h"
 #include <gmock/gmock.h>
 

@@ -1,6 +1,6 @@
 // A log that is handed to a service, which so does not know where its lines go.
 #pragma once
-#include "engine/Log.h"
+#include "engine/base/Log.h"
 
 namespace common {
 

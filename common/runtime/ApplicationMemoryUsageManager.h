@@ -1,7 +1,7 @@
 // Passes the device's memory pressure on to the app's own subscribers.
 #pragma once
-#include "engine/SharedEvent.h"
 #include "engine/device/MemoryPressure.h"
+#include "engine/flow/SharedEvent.h"
 
 namespace common::ApplicationMemoryUsageManager {
 

@@ -1,8 +1,8 @@
 // One run of an operation, shared by all who ask for it. The first to ask starts it; its outcome is kept for latecomers.
 // Copies share the run, so a table may drop its entry while others still wait. The run itself goes on the main thread.
 #pragma once
-#include "engine/SharedEvent.h"
-#include "engine/Threads.h"
+#include "engine/flow/SharedEvent.h"
+#include "engine/flow/Threads.h"
 #include <mutex>
 #include <variant>
 

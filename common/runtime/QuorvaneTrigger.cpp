@@ -1,5 +1,5 @@
 #include "common/runtime/QuorvaneTrigger.h"
-#include "engine/DestroyDetector.h"
+#include "engine/scene/DestroyDetector.h"
 
 namespace common {
 

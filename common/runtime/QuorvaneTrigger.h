@@ -1,6 +1,6 @@
 // An action that can be raised for as long as an object lives.
 #pragma once
-#include "engine/Object.h"
+#include "engine/scene/Object.h"
 
 namespace common {
 

@@ -1,5 +1,5 @@
 #include "common/runtime/RestartContainer.h"
-#include "engine/Ref.h"
+#include "engine/flow/Ref.h"
 #include <algorithm>
 #include <vector>
 

@@ -1,6 +1,6 @@
 #include "common/runtime/Routines.h"
-#include "engine/Log.h"
-#include "engine/Strings.h"
+#include "engine/base/Log.h"
+#include "engine/base/Strings.h"
 
 using namespace engine;
 

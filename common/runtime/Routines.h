@@ -1,7 +1,7 @@
 // Hosts for the routines of plain code. A task runs as soon as it is made, so a routine is handed over as the way to make it.
 #pragma once
 #include "common/runtime/RestartContainer.h"
-#include "engine/Object.h"
+#include "engine/scene/Object.h"
 
 namespace common {
 

@@ -1,6 +1,6 @@
 // Whether this is the thread of the frame loop. The engine knows it from the start, and workers need no attaching here.
 #pragma once
-#include "engine/Threads.h"
+#include "engine/flow/Threads.h"
 
 namespace common::ThreadManager {
 

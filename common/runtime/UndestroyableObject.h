@@ -1,6 +1,6 @@
 // Lets its object outlast scenes. There is one at a time: a later one destroys its own object.
 #pragma once
-#include "engine/Object.h"
+#include "engine/scene/Object.h"
 
 namespace common {
 

@@ -1,6 +1,6 @@
 #include "common/scene/Aspects.h"
 #include "engine/Engine.h"
-#include "engine/Settings.h"
+#include "engine/scene/Settings.h"
 
 namespace common {
 

@@ -1,7 +1,7 @@
 // The classes of screen shape that layouts are made for.
 #pragma once
-#include "engine/Geometry.h"
-#include "engine/Names.h"
+#include "engine/base/Geometry.h"
+#include "engine/base/Names.h"
 
 namespace engine {
 class SettingList;

@@ -1,6 +1,6 @@
 // A smooth path through points, such as the road between the stops of a map.
 #pragma once
-#include "engine/Geometry.h"
+#include "engine/base/Geometry.h"
 #include <vector>
 
 namespace common {

@@ -1,5 +1,5 @@
 #include "common/scene/Chance.h"
-#include "engine/Random.h"
+#include "engine/base/Random.h"
 
 using namespace engine;
 

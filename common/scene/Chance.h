@@ -1,6 +1,6 @@
 // Random answers, places and directions, all from the engine's one source of chance.
 #pragma once
-#include "engine/Geometry.h"
+#include "engine/base/Geometry.h"
 
 namespace common {
 

@@ -1,8 +1,8 @@
 #include "common/scene/FigureUtilities.h"
 #include "common/Exception.h"
 #include "common/log/Checks.h"
-#include "engine/Log.h"
-#include "engine/Strings.h"
+#include "engine/base/Log.h"
+#include "engine/base/Strings.h"
 
 using namespace engine;
 

@@ -1,6 +1,6 @@
 #include "common/scene/Placing.h"
 #include "common/Exception.h"
-#include "engine/Log.h"
+#include "engine/base/Log.h"
 #include "engine/drawing/Camera.h"
 
 using namespace engine;

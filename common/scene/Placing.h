@@ -1,6 +1,6 @@
 // Small operations on objects and places.
 #pragma once
-#include "engine/Object.h"
+#include "engine/scene/Object.h"
 
 namespace engine {
 class Camera;

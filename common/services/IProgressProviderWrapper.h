@@ -1,6 +1,6 @@
 // The saved progress of the catalog's items, each a text that only its game understands.
 #pragma once
-#include "engine/Task.h"
+#include "engine/flow/Task.h"
 #include <optional>
 #include <string>
 

@@ -1,6 +1,6 @@
 // Plays the host's sounds by their ids.
 #pragma once
-#include "engine/Task.h"
+#include "engine/flow/Task.h"
 #include <string>
 
 namespace common {

@@ -1,6 +1,6 @@
 // Full-screen windows and popups, as those see them who only open and close them.
 #pragma once
-#include "engine/Ref.h"
+#include "engine/flow/Ref.h"
 #include <functional>
 #include <memory>
 #include <string>

@@ -1,5 +1,5 @@
 #include "common/settings/AdminData.h"
-#include "engine/Log.h"
+#include "engine/base/Log.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Folders.h"
 #include "engine/storage/JsonRecord.h"

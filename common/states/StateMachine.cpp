@@ -1,7 +1,7 @@
 #include "common/states/StateMachine.h"
 #include "common/Exception.h"
-#include "engine/Log.h"
-#include "engine/Strings.h"
+#include "engine/base/Log.h"
+#include "engine/base/Strings.h"
 
 using namespace engine;
 

@@ -1,5 +1,5 @@
 #include "common/text/ReplaceHost.h"
-#include "engine/Strings.h"
+#include "engine/base/Strings.h"
 #include "engine/network/Url.h"
 
 using namespace engine;

@@ -1,6 +1,6 @@
 // The same address on another host.
 #pragma once
-#include "engine/Result.h"
+#include "engine/base/Result.h"
 #include <string_view>
 
 namespace common {

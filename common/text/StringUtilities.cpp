@@ -1,5 +1,5 @@
 #include "common/text/StringUtilities.h"
-#include "engine/Strings.h"
+#include "engine/base/Strings.h"
 #include <algorithm>
 
 using namespace engine;

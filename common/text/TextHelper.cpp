@@ -1,5 +1,5 @@
 #include "common/text/TextHelper.h"
-#include "engine/Strings.h"
+#include "engine/base/Strings.h"
 #include "engine/text/Font.h"
 #include <algorithm>
 

@@ -1,5 +1,5 @@
 #include "common/text/TimeHelper.h"
-#include "engine/Strings.h"
+#include "engine/base/Strings.h"
 
 using namespace engine;
 using Zone = DateTime::Zone;

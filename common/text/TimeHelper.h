@@ -1,6 +1,6 @@
 // Times as texts, and dates as time stamps.
 #pragma once
-#include "engine/DateTime.h"
+#include "engine/base/DateTime.h"
 
 namespace common {
 

@@ -1,5 +1,5 @@
 #include "common/text/Utf16.h"
-#include "engine/Strings.h"
+#include "engine/base/Strings.h"
 
 namespace common {
 

@@ -2,8 +2,8 @@
 #include "common/services/ISoundPlayer.h"
 #include "common/widgets/ErrorPopup.h"
 #include "common/widgets/IRaycastBlocker.h"
-#include "engine/Settings.h"
 #include "engine/canvas/Button.h"
+#include "engine/scene/Settings.h"
 
 using namespace engine;
 

@@ -1,7 +1,7 @@
 // A popup with one button, which closes it. It may speak, and tells analytics when it opens and when it is tapped.
 #pragma once
 #include "common/widgets/ICommonPopup.h"
-#include "engine/Object.h"
+#include "engine/scene/Object.h"
 
 namespace engine {
 class Button;

@@ -1,6 +1,6 @@
 #include "common/widgets/ErrorPopup.h"
 #include "common/services/LocalizationProvider.h"
-#include "engine/Settings.h"
+#include "engine/scene/Settings.h"
 #include "engine/text/Text.h"
 
 using namespace engine;

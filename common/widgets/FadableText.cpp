@@ -1,5 +1,5 @@
 #include "common/widgets/FadableText.h"
-#include "engine/Settings.h"
+#include "engine/scene/Settings.h"
 #include "engine/text/Text.h"
 
 using namespace engine;

@@ -1,6 +1,6 @@
 // Texts that fade out and in when their content changes.
 #pragma once
-#include "engine/Object.h"
+#include "engine/scene/Object.h"
 
 namespace engine {
 class Text;

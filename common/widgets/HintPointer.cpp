@@ -1,7 +1,7 @@
 #include "common/widgets/HintPointer.h"
 #include "common/widgets/TweenBehaviour.h"
-#include "engine/Settings.h"
 #include "engine/figures/Figure.h"
+#include "engine/scene/Settings.h"
 
 using namespace engine;
 

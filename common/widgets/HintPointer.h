@@ -1,7 +1,7 @@
 // The finger that shows a child what to do. Scenes take the template "widgets/HintPointer"; on a canvas,
 // "widgets/CanvasHintPointer".
 #pragma once
-#include "engine/Object.h"
+#include "engine/scene/Object.h"
 
 namespace engine {
 class Figure;

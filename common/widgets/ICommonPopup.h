@@ -1,8 +1,8 @@
 // Popups that app and games share, as those see them who only open them: `PopupExtensions::Show<OfflinePopup>(provider)`.
 #pragma once
 #include "common/services/IAnalyticsDelegate.h"
-#include "engine/Names.h"
-#include "engine/Ref.h"
+#include "engine/base/Names.h"
+#include "engine/flow/Ref.h"
 #include <memory>
 
 namespace common {

@@ -1,7 +1,7 @@
 #include "common/widgets/ImageRoundrobin.h"
-#include "engine/Log.h"
-#include "engine/Settings.h"
+#include "engine/base/Log.h"
 #include "engine/canvas/Image.h"
+#include "engine/scene/Settings.h"
 
 using namespace engine;
 

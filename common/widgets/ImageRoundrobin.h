@@ -1,7 +1,7 @@
 // Varies a repeated decoration: the images of one group take the sprites in turn, then again at the next scale.
 #pragma once
-#include "engine/Object.h"
 #include "engine/drawing/Sprite.h"
+#include "engine/scene/Object.h"
 
 namespace engine {
 class Image;

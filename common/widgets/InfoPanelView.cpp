@@ -1,9 +1,9 @@
 #include "common/widgets/InfoPanelView.h"
 #include "common/log/DebugTarv.h"
 #include "common/scene/Placing.h"
-#include "engine/Settings.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/Image.h"
+#include "engine/scene/Settings.h"
 #include <ranges>
 
 using namespace engine;

@@ -1,7 +1,7 @@
 // A row of hearts for the lives that are left, and a row of markers for the tours that are won. Template: "widgets/InfoPanel".
 #pragma once
-#include "engine/Object.h"
 #include "engine/drawing/Sprite.h"
+#include "engine/scene/Object.h"
 
 namespace engine {
 class Canvas;

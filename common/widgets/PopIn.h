@@ -1,6 +1,6 @@
 // Makes its object spring up whenever it is switched on, also while the game's time stands still.
 #pragma once
-#include "engine/Object.h"
+#include "engine/scene/Object.h"
 
 namespace common {
 

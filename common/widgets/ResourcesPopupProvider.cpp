@@ -1,6 +1,6 @@
 #include "common/widgets/ResourcesPopupProvider.h"
-#include "engine/Log.h"
-#include "engine/Scope.h"
+#include "engine/base/Log.h"
+#include "engine/scene/Scope.h"
 
 using namespace engine;
 

@@ -1,5 +1,5 @@
 #include "common/widgets/TransformationGroup.h"
-#include "engine/Settings.h"
+#include "engine/scene/Settings.h"
 
 using namespace engine;
 

@@ -1,6 +1,6 @@
 // Lets several bodies breathe and sway for ever, each between two scales and two angles.
 #pragma once
-#include "engine/Object.h"
+#include "engine/scene/Object.h"
 
 namespace common {
 

@@ -1,7 +1,7 @@
 #include "common/widgets/TweenBehaviour.h"
-#include "engine/Scope.h"
-#include "engine/Settings.h"
 #include "engine/canvas/Rect.h"
+#include "engine/scene/Scope.h"
+#include "engine/scene/Settings.h"
 
 using namespace engine;
 
@@ -52,7 +52,7 @@ void TweenBehaviour::Settings(SettingList& list) {
 // Taken on first use: an inactive body may be animated before this component is created.
 const TweenBehaviour::Pose& TweenBehaviour::Rest() {
     if (rest) return *rest;
-    Rect* rect = _body->Find<Rect>();
+    const auto rect = _body->Find<Rect>();
     if (rect) rect->PlaceNow();
     rest = Pose{_initialScale.value_or(_body->scale), _initialPosition.value_or(_body->position)};
     if (rect && !_initialPosition) rest->offset = rect->offset;
@@ -62,7 +62,7 @@ const TweenBehaviour::Pose& TweenBehaviour::Rest() {
 // Anchors move when the screen or the parent changes its size, and home moves with them.
 Vector TweenBehaviour::Home() {
     const Pose& pose = Rest();
-    Rect* rect = _body->Find<Rect>();
+    const auto rect = _body->Find<Rect>();
     if (!rect || !pose.offset) return pose.position;
     rect->PlaceNow();
     return _body->position - rect->offset + *pose.offset;

@@ -1,6 +1,6 @@
 // Animates one body: squashes, flights, scaling and the way home. A new animation replaces the one that runs.
 #pragma once
-#include "engine/Object.h"
+#include "engine/scene/Object.h"
 
 namespace common {
 

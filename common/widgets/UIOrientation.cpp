@@ -1,5 +1,5 @@
 #include "common/widgets/UIOrientation.h"
-#include "engine/Strings.h"
+#include "engine/base/Strings.h"
 
 using namespace engine;
 

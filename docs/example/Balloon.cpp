@@ -1,5 +1,5 @@
 #include "docs/example/Balloon.h"
-#include "engine/Settings.h"
+#include "engine/scene/Settings.h"
 
 using namespace engine;
 

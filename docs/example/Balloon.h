@@ -1,6 +1,6 @@
 // A balloon that bobs until it is tapped, then swells and is gone.
 #pragma once
-#include "engine/Object.h"
+#include "engine/scene/Object.h"
 #include "engine/touch/Touch.h"
 
 namespace example {

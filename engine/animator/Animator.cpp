@@ -1,9 +1,9 @@
 #include "engine/animator/Animator.h"
-#include "engine/Components.h"
-#include "engine/Log.h"
-#include "engine/Resources.h"
-#include "engine/Scope.h"
 #include "engine/animator/AnimatorGraph.h"
+#include "engine/base/Log.h"
+#include "engine/scene/Components.h"
+#include "engine/scene/Resources.h"
+#include "engine/scene/Scope.h"
 
 namespace engine {
 

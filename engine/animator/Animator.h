@@ -1,6 +1,6 @@
 // Moves objects by clips, and goes from state to state as its parameters say. See docs/physics-sound-animator.md.
 #pragma once
-#include "engine/Object.h"
+#include "engine/scene/Object.h"
 
 namespace engine {
 

@@ -1,5 +1,5 @@
 #include "engine/animator/AnimatorGraph.h"
-#include "engine/Strings.h"
+#include "engine/base/Strings.h"
 #include <sstream>
 
 namespace engine {

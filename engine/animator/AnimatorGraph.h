@@ -1,7 +1,7 @@
 // The clips, states and parameters of one Animator, read from its file and bound to its objects.
 #pragma once
-#include "engine/Settings.h"
 #include "engine/animator/Track.h"
+#include "engine/scene/Settings.h"
 #include "engine/storage/Json.h"
 
 namespace engine {

@@ -1,7 +1,7 @@
 #include "engine/animator/Animator.h"
-#include "engine/Settings.h"
 #include "engine/TestScene.h"
 #include "engine/drawing/SpriteRenderer.h"
+#include "engine/scene/Settings.h"
 #include "engine/storage/Json.h"
 #include <gmock/gmock.h>
 

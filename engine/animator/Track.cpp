@@ -1,6 +1,6 @@
 #include "engine/animator/Track.h"
-#include "engine/Settings.h"
 #include "engine/drawing/Sprite.h"
+#include "engine/scene/Settings.h"
 
 namespace engine {
 namespace {
@@ -172,7 +172,7 @@ std::unique_ptr<Track> Track::Read(Object& top, std::string_view target, const N
     const std::size_t colon = target.rfind(':');
     const std::string_view path = colon == target.npos ? "" : target.substr(0, colon);
     const std::string_view value = colon == target.npos ? target : target.substr(colon + 1);
-    Object* object = top.At(path);
+    Object* object = top.At(path).Get();
     if (!object) {
         keys.Complain("no object '" + std::string(path) + "'");
         return nullptr;

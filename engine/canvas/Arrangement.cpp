@@ -7,8 +7,8 @@ namespace engine {
 
 Arrangement::Arrangement(Object& top) {
     top.Walk(Search::Active, [this](Object& one) {
-        if (Canvas* canvas = one.Find<Canvas>()) canvases.push_back(canvas);
-        if (Rect* rect = one.Find<Rect>()) Add(*rect);
+        if (Canvas* canvas = one.Find<Canvas>().Get()) canvases.push_back(canvas);
+        if (Rect* rect = one.Find<Rect>().Get()) Add(*rect);
         return true;
     });
 }
@@ -16,13 +16,13 @@ Arrangement::Arrangement(Object& top) {
 static std::vector<Rect*> ItemsBelow(const Object& object) {
     std::vector<Rect*> items;
     for (const Object* child : object.Children())
-        if (Rect* rect = child->Find<Rect>(); rect && child->ActiveSelf() && !rect->ignoresLayout) items.push_back(rect);
+        if (Rect* rect = child->Find<Rect>().Get(); rect && child->ActiveSelf() && !rect->ignoresLayout) items.push_back(rect);
     return items;
 }
 
 void Arrangement::Add(Rect& rect) {
     const Object& object = *rect.object;
-    Entry& entry = entries.emplace_back(&rect, object.Parent() ? object.Parent()->Find<Rect>() : nullptr);
+    Entry& entry = entries.emplace_back(&rect, object.Parent() ? object.Parent()->Find<Rect>().Get() : nullptr);
     for (const auto& component : object.AllComponents()) {
         auto* content = component->Running() ? dynamic_cast<Content*>(component.get()) : nullptr;
         if (content) entry.contents.push_back(content);

@@ -1,7 +1,7 @@
 // Gives rectangles their sizes and places: wishes from the children up, places from the parents down; widths, then heights.
 #pragma once
-#include "engine/Scope.h"
 #include "engine/canvas/Rect.h"
+#include "engine/scene/Scope.h"
 
 namespace engine {
 

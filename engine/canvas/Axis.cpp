@@ -1,5 +1,5 @@
 #include "engine/canvas/Axis.h"
-#include "engine/Settings.h"
+#include "engine/scene/Settings.h"
 #include "engine/storage/Json.h"
 
 namespace engine {

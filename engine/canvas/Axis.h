@@ -1,6 +1,6 @@
 // The two directions in which rectangles are laid out, and the room that is left at their four edges.
 #pragma once
-#include "engine/Geometry.h"
+#include "engine/base/Geometry.h"
 
 namespace engine {
 

@@ -1,7 +1,7 @@
 #include "engine/canvas/Canvas.h"
 #include "engine/Engine.h"
-#include "engine/Settings.h"
 #include "engine/drawing/Camera.h"
+#include "engine/scene/Settings.h"
 
 namespace engine {
 

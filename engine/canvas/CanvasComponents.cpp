@@ -1,5 +1,4 @@
 #include "engine/canvas/CanvasComponents.h"
-#include "engine/Components.h"
 #include "engine/canvas/Button.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/CanvasGroup.h"
@@ -13,6 +12,7 @@
 #include "engine/canvas/TextField.h"
 #include "engine/canvas/Toggle.h"
 #include "engine/document/Document.h"
+#include "engine/scene/Components.h"
 #include "engine/touch/TouchArea.h"
 
 namespace engine {

@@ -1,5 +1,5 @@
 #include "engine/canvas/CanvasGroup.h"
-#include "engine/Settings.h"
+#include "engine/scene/Settings.h"
 
 namespace engine {
 

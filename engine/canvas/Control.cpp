@@ -1,7 +1,7 @@
 #include "engine/canvas/Control.h"
-#include "engine/Settings.h"
 #include "engine/canvas/CanvasGroup.h"
 #include "engine/canvas/Panel.h"
+#include "engine/scene/Settings.h"
 #include "engine/touch/TouchArea.h"
 
 namespace engine {
@@ -30,7 +30,7 @@ bool Control::Pressed(Touch& touch) {
 
 bool Control::Interactable() const {
     for (const Object* up = object; up; up = up->Parent())
-        if (const auto* group = up->Find<CanvasGroup>(); group && group->Running() && !group->interactable) return false;
+        if (const auto group = up->Find<CanvasGroup>(); group && group->Running() && !group->interactable) return false;
     return interactable;
 }
 

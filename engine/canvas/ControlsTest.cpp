@@ -1,4 +1,3 @@
-#include "engine/Settings.h"
 #include "engine/TestScene.h"
 #include "engine/canvas/Button.h"
 #include "engine/canvas/Canvas.h"
@@ -10,6 +9,7 @@
 #include "engine/canvas/Toggle.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Screen.h"
+#include "engine/scene/Settings.h"
 
 using namespace engine;
 

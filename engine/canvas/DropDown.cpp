@@ -1,11 +1,11 @@
 #include "engine/canvas/DropDown.h"
-#include "engine/Settings.h"
 #include "engine/canvas/Button.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/Label.h"
 #include "engine/canvas/Layouts.h"
 #include "engine/canvas/Panel.h"
 #include "engine/canvas/ScrollView.h"
+#include "engine/scene/Settings.h"
 #include <climits>
 
 namespace engine {
@@ -63,7 +63,7 @@ void DropDown::Close() {
 }
 
 void DropDown::Open() {
-    const Canvas* canvas = object->FindAbove<Canvas>();
+    const auto canvas = object->FindAbove<Canvas>();
     if (cover || !canvas || options.empty() || !Interactable()) return;
     cover = canvas->object->Add("Options");
     Rect::Of(*cover).ignoresLayout = true;

@@ -1,6 +1,6 @@
 #include "engine/canvas/Label.h"
-#include "engine/Settings.h"
 #include "engine/canvas/Palette.h"
+#include "engine/scene/Settings.h"
 
 namespace engine {
 

@@ -1,5 +1,5 @@
 #include "engine/canvas/Layouts.h"
-#include "engine/Settings.h"
+#include "engine/scene/Settings.h"
 
 namespace engine {
 

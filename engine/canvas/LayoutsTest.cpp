@@ -1,6 +1,6 @@
 #include "engine/canvas/Layouts.h"
-#include "engine/Strings.h"
 #include "engine/TestScene.h"
+#include "engine/base/Strings.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/drawing/Camera.h"
 

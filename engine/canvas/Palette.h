@@ -1,6 +1,6 @@
 // The colours that controls have until a file says otherwise; docs/art.md has them all.
 #pragma once
-#include "engine/Geometry.h"
+#include "engine/base/Geometry.h"
 
 namespace engine::palette {
 

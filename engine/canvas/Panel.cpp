@@ -1,7 +1,7 @@
 #include "engine/canvas/Panel.h"
-#include "engine/Settings.h"
-#include "engine/Strings.h"
+#include "engine/base/Strings.h"
 #include "engine/drawing/Painter.h"
+#include "engine/scene/Settings.h"
 
 namespace engine {
 

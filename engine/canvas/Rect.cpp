@@ -1,12 +1,12 @@
 #include "engine/canvas/Rect.h"
 #include "engine/Engine.h"
-#include "engine/Settings.h"
 #include "engine/canvas/Arrangement.h"
+#include "engine/scene/Settings.h"
 
 namespace engine {
 
 Rect& Rect::Of(Object& object) {
-    if (Rect* own = object.Find<Rect>()) return *own;
+    if (const auto own = object.Find<Rect>()) return *own;
     return object.Add<Rect>([](Rect& made) { made.SetAnchor(Anchor::Fill); });
 }
 
@@ -84,7 +84,7 @@ void Rect::PlaceNow() {
 }
 
 Box Rect::ParentArea() const {
-    const Rect* above = object->Parent() ? object->Parent()->Find<Rect>() : nullptr;
+    const Rect* above = object->Parent() ? object->Parent()->Find<Rect>().Get() : nullptr;
     return above ? above->Area() : Box{};
 }
 

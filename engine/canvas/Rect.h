@@ -1,8 +1,8 @@
 // An object's rectangle: corners tied to shares of its parent's, then moved and sized in units.
 // The result is the object's ordinary position, so whatever lies below it moves along; moving the object changes `offset`.
 #pragma once
-#include "engine/Object.h"
 #include "engine/canvas/Axis.h"
+#include "engine/scene/Object.h"
 
 namespace engine {
 

@@ -1,6 +1,6 @@
 #include "engine/canvas/ScrollView.h"
-#include "engine/Settings.h"
 #include "engine/canvas/Graphic.h"
+#include "engine/scene/Settings.h"
 
 namespace engine {
 

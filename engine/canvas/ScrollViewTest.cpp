@@ -1,8 +1,8 @@
 #include "engine/canvas/ScrollView.h"
-#include "engine/Input.h"
 #include "engine/TestScene.h"
 #include "engine/canvas/Button.h"
 #include "engine/drawing/Camera.h"
+#include "engine/touch/Input.h"
 #include "engine/touch/TouchRouter.h"
 
 using namespace engine;

@@ -1,6 +1,6 @@
 #include "engine/canvas/Slider.h"
-#include "engine/Settings.h"
 #include "engine/canvas/Panel.h"
+#include "engine/scene/Settings.h"
 
 namespace engine {
 

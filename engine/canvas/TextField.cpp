@@ -1,9 +1,9 @@
 #include "engine/canvas/TextField.h"
 #include "engine/Engine.h"
-#include "engine/Settings.h"
-#include "engine/Strings.h"
+#include "engine/base/Strings.h"
 #include "engine/canvas/Label.h"
 #include "engine/canvas/Panel.h"
+#include "engine/scene/Settings.h"
 #include "engine/touch/TouchRouter.h"
 
 namespace engine {

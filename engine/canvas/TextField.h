@@ -1,8 +1,8 @@
 // One line that a person types. If its file names no label, it makes a box with one.
 #pragma once
-#include "engine/Input.h"
 #include "engine/canvas/Control.h"
 #include "engine/canvas/Palette.h"
+#include "engine/touch/Input.h"
 
 namespace engine {
 

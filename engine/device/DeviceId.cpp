@@ -1,6 +1,6 @@
 #include "engine/device/DeviceId.h"
-#include "engine/Log.h"
-#include "engine/Strings.h"
+#include "engine/base/Log.h"
+#include "engine/base/Strings.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Folders.h"
 #include <random>

@@ -1,6 +1,6 @@
 // The process's one OpenGL context, and the system window that carries it. It is opened on first use, and stays.
 #pragma once
-#include "engine/Result.h"
+#include "engine/base/Result.h"
 
 struct SDL_Window;
 

@@ -1,6 +1,6 @@
 // The device's own volume for music and games, in steps. On a desktop it stays at its highest until somebody calls Report.
 #pragma once
-#include "engine/Scope.h"
+#include "engine/scene/Scope.h"
 
 namespace engine {
 

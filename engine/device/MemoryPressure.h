@@ -1,7 +1,7 @@
 // How short of memory the device is. It is watched only in front of a person; tests call Report.
 #pragma once
-#include "engine/Names.h"
-#include "engine/Scope.h"
+#include "engine/base/Names.h"
+#include "engine/scene/Scope.h"
 
 namespace engine {
 

@@ -1,9 +1,9 @@
 #include "engine/device/Window.h"
-#include "engine/Input.h"
 #include "engine/device/GraphicsContext.h"
 #include "engine/drawing/RenderTexture.h"
 #include "engine/drawing/Screen.h"
 #include "engine/drawing/Texture.h"
+#include "engine/touch/Input.h"
 #include <SDL.h>
 #include <thread>
 

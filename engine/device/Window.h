@@ -1,7 +1,7 @@
 // The engine in front of a person: shows the screen, feeds the input, and keeps the frame rate.
 #pragma once
 #include "engine/Engine.h"
-#include "engine/Result.h"
+#include "engine/base/Result.h"
 
 namespace engine {
 

@@ -1,6 +1,6 @@
 #include "engine/document/Document.h"
-#include "engine/Settings.h"
 #include "engine/canvas/Canvas.h"
+#include "engine/scene/Settings.h"
 #include "engine/storage/Json.h"
 
 namespace engine {

@@ -1,12 +1,12 @@
 #include "engine/document/Element.h"
-#include "engine/Settings.h"
-#include "engine/Strings.h"
+#include "engine/base/Strings.h"
 #include "engine/canvas/CanvasGroup.h"
 #include "engine/canvas/Control.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
 #include "engine/canvas/Panel.h"
 #include "engine/document/Document.h"
+#include "engine/scene/Settings.h"
 
 namespace engine {
 
@@ -38,7 +38,7 @@ Label& Element::GetLabel() {
 
 Image& Element::GetImage() {
     object->GetOrAdd<Panel>();
-    if (Image* own = object->Find<Image>()) return *own;
+    if (const auto own = object->Find<Image>()) return *own;
     return object->Add<Image>([](Image& image) {
         image.keepsAspect = true;
         image.takesTouches = false;
@@ -78,7 +78,7 @@ std::string_view Element::State() const {
 Style Element::Resolve() const {
     // Set, so that a transition has something to start from.
     Style all{.padding = Edges{}, .margin = Edges{}, .opacity = 1, .radius = 0, .border = 0};
-    if (const Document* document = object->FindAbove<Document>()) {
+    if (const auto document = object->FindAbove<Document>()) {
         const std::vector<std::string> names = SplitNonEmpty(classes, " ");
         for (const std::string& name : names) document->ApplyClass(name, all);
         if (!State().empty())

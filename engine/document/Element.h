@@ -29,13 +29,13 @@ public:
     void SetText(std::string to);
 
     // The first of this name below it, active or not; T is Object or a component. Find gives none where Named throws.
-    template <class T = Element> T* Find(std::string_view name) const {
+    template <class T = Element> Found<T> Find(std::string_view name) const {
         Object* found = FindObject(name);
-        if constexpr (std::same_as<T, Object>) return found;
-        else return found ? found->Find<T>() : nullptr;
+        if constexpr (std::same_as<T, Object>) return {found, *object, name};
+        else return {found ? found->Find<T>().Get() : nullptr, *object, name};
     }
     template <class T = Element> T& Named(std::string_view name) const {
-        if (T* found = Find<T>(name)) return *found;
+        if (const auto found = Find<T>(name)) return *found;
         throw std::runtime_error("no " + NameOf(typeid(T)) + " named '" + std::string(name) + "' in " + object->Path());
     }
 

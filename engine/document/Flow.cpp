@@ -30,7 +30,7 @@ void Flow::SetItems(std::vector<Rect*> now) {
     static const Style plain;
     children.clear();
     for (Rect* item : now) {
-        const Flow* flow = item->object->Find<Flow>();
+        const auto flow = item->object->Find<Flow>();
         children.push_back({*item, flow ? flow->shown : plain});
     }
 }

@@ -1,6 +1,6 @@
 #include "engine/document/Style.h"
-#include "engine/Settings.h"
-#include "engine/Strings.h"
+#include "engine/base/Strings.h"
+#include "engine/scene/Settings.h"
 #include "engine/storage/Json.h"
 
 namespace engine {

@@ -1,8 +1,8 @@
 #include "engine/drawing/Camera.h"
 #include "engine/Engine.h"
-#include "engine/Settings.h"
 #include "engine/drawing/RenderTexture.h"
 #include "engine/drawing/Screen.h"
+#include "engine/scene/Settings.h"
 
 namespace engine {
 
@@ -60,7 +60,7 @@ bool Camera::Sees(const Drawable& drawable) const {
 }
 
 void VisibilityWatcher::LateUpdate() {
-    const Drawable* drawable = object->Find<Drawable>();
+    const auto drawable = object->Find<Drawable>();
     std::vector<Ref<Camera>> now = Engine::Current().Get<Screen>().Cameras();
     std::erase_if(now, [&](const Ref<Camera>& camera) { return !drawable || !camera->Sees(*drawable); });
     const std::vector<Ref<Camera>> before = std::exchange(seenBy, now);

@@ -1,5 +1,5 @@
 #include "engine/drawing/DrawList.h"
-#include "engine/Log.h"
+#include "engine/base/Log.h"
 #include "engine/drawing/Painter.h"
 #include "engine/drawing/Quads.h"
 #include "engine/drawing/SpriteRenderer.h"

@@ -1,6 +1,6 @@
 #include "engine/drawing/Drawable.h"
-#include "engine/Log.h"
-#include "engine/Settings.h"
+#include "engine/base/Log.h"
+#include "engine/scene/Settings.h"
 
 namespace engine {
 

@@ -1,9 +1,9 @@
 #include "engine/drawing/DrawingComponents.h"
-#include "engine/Components.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Line.h"
 #include "engine/drawing/Mesh.h"
 #include "engine/drawing/SpriteRenderer.h"
+#include "engine/scene/Components.h"
 
 namespace engine {
 

@@ -1,6 +1,6 @@
 #include "engine/drawing/Line.h"
-#include "engine/Settings.h"
 #include "engine/drawing/Painter.h"
+#include "engine/scene/Settings.h"
 
 namespace engine {
 

@@ -1,6 +1,6 @@
 #include "engine/drawing/Material.h"
 #include "engine/Engine.h"
-#include "engine/Settings.h"
+#include "engine/scene/Settings.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Json.h"
 #include <ranges>

@@ -1,7 +1,7 @@
 // How a drawable's pixels are coloured. Several may share one material; docs/drawing.md lists the effects and their values.
 #pragma once
-#include "engine/Scope.h"
 #include "engine/drawing/Sprite.h"
+#include "engine/scene/Scope.h"
 #include <array>
 
 namespace engine {

@@ -1,5 +1,5 @@
 #include "engine/drawing/Mesh.h"
-#include "engine/Settings.h"
+#include "engine/scene/Settings.h"
 
 namespace engine {
 

@@ -1,7 +1,7 @@
 // A picture in memory: premultiplied RGBA with red in the lowest byte, the top row first.
 #pragma once
-#include "engine/Geometry.h"
-#include "engine/Result.h"
+#include "engine/base/Geometry.h"
+#include "engine/base/Result.h"
 #include <cstdint>
 #include <filesystem>
 #include <string_view>

@@ -1,5 +1,5 @@
 #include "engine/drawing/Program.h"
-#include "engine/Log.h"
+#include "engine/base/Log.h"
 #include "engine/device/GraphicsContext.h"
 #include "engine/drawing/Texture.h"
 #include <GLES3/gl3.h>

@@ -1,6 +1,6 @@
 #include "engine/drawing/Screen.h"
 #include "engine/Engine.h"
-#include "engine/Guarded.h"
+#include "engine/base/Guarded.h"
 #include "engine/drawing/RenderTexture.h"
 #include "engine/drawing/Renderer.h"
 

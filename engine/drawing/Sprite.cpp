@@ -1,8 +1,8 @@
 #include "engine/drawing/Sprite.h"
-#include "engine/Log.h"
-#include "engine/Scope.h"
-#include "engine/Settings.h"
+#include "engine/base/Log.h"
 #include "engine/drawing/Svg.h"
+#include "engine/scene/Scope.h"
+#include "engine/scene/Settings.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Json.h"
 

@@ -1,5 +1,5 @@
 #include "engine/drawing/Svg.h"
-#include "engine/Strings.h"
+#include "engine/base/Strings.h"
 #include <charconv>
 #include <librsvg/rsvg.h>
 

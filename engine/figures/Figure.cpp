@@ -1,8 +1,8 @@
 #include "engine/figures/Figure.h"
-#include "engine/Log.h"
-#include "engine/Settings.h"
-#include "engine/Strings.h"
+#include "engine/base/Log.h"
+#include "engine/base/Strings.h"
 #include "engine/drawing/Painter.h"
+#include "engine/scene/Settings.h"
 
 namespace engine {
 

@@ -1,5 +1,5 @@
 #include "engine/figures/FigureData.h"
-#include "engine/Ease.h"
+#include "engine/flow/Ease.h"
 
 namespace engine {
 

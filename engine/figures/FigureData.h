@@ -1,7 +1,7 @@
 // A figure as its file tells it (docs/figures.md): parts, animations, skins. Loaded once, shared by all who play it.
 // Lengths are the file's, but as everywhere in the engine y points up and angles run against the clock.
 #pragma once
-#include "engine/Geometry.h"
+#include "engine/base/Geometry.h"
 #include <array>
 #include <map>
 #include <memory>

@@ -1,8 +1,8 @@
 #include "engine/figures/FigureFile.h"
-#include "engine/Log.h"
-#include "engine/Scope.h"
-#include "engine/Settings.h"
-#include "engine/Strings.h"
+#include "engine/base/Log.h"
+#include "engine/base/Strings.h"
+#include "engine/scene/Scope.h"
+#include "engine/scene/Settings.h"
 #include "engine/storage/Files.h"
 
 namespace engine {

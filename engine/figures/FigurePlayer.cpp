@@ -1,7 +1,7 @@
 #include "engine/figures/FigurePlayer.h"
-#include "engine/Log.h"
-#include "engine/Random.h"
-#include "engine/Strings.h"
+#include "engine/base/Log.h"
+#include "engine/base/Random.h"
+#include "engine/base/Strings.h"
 
 namespace engine {
 

@@ -1,7 +1,7 @@
 // One track of a figure: the animation that it plays, those that wait, and the fading from one to the next.
 #pragma once
-#include "engine/Task.h"
 #include "engine/figures/FigureData.h"
+#include "engine/flow/Task.h"
 #include <deque>
 
 namespace engine {

@@ -1,5 +1,5 @@
 #include "engine/network/Http.h"
-#include "engine/Threads.h"
+#include "engine/flow/Threads.h"
 #include "engine/network/Url.h"
 #include "engine/storage/Files.h"
 #include <curl/curl.h>

@@ -1,7 +1,7 @@
 // The HTTP client. Connections are kept for the next request, TLS is verified, and redirects go to http and https only.
 #pragma once
-#include "engine/Names.h"
-#include "engine/Task.h"
+#include "engine/base/Names.h"
+#include "engine/flow/Task.h"
 #include "engine/network/HttpHeaders.h"
 #include <atomic>
 #include <filesystem>

@@ -1,5 +1,5 @@
 #include "engine/network/HttpHeaders.h"
-#include "engine/Strings.h"
+#include "engine/base/Strings.h"
 
 namespace engine {
 

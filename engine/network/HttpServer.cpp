@@ -1,6 +1,6 @@
 #include "engine/network/HttpServer.h"
-#include "engine/Log.h"
-#include "engine/Strings.h"
+#include "engine/base/Log.h"
+#include "engine/base/Strings.h"
 #include <list>
 
 namespace engine {

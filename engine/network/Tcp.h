@@ -1,6 +1,6 @@
 // A listener on the loopback address and its connections. Their calls block, so they are for threads of their own.
 #pragma once
-#include "engine/Result.h"
+#include "engine/base/Result.h"
 #include <memory>
 #include <string_view>
 

@@ -1,5 +1,5 @@
 #include "engine/network/Url.h"
-#include "engine/Strings.h"
+#include "engine/base/Strings.h"
 #include <arpa/inet.h>
 #include <charconv>
 

@@ -1,6 +1,6 @@
 // An absolute address by RFC 3986, in its normal form, and the percent-encoding that goes with it.
 #pragma once
-#include "engine/Result.h"
+#include "engine/base/Result.h"
 #include <filesystem>
 #include <string_view>
 #include <vector>

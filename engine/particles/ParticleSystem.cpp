@@ -1,7 +1,7 @@
 #include "engine/particles/ParticleSystem.h"
-#include "engine/Random.h"
-#include "engine/Settings.h"
+#include "engine/base/Random.h"
 #include "engine/drawing/Painter.h"
+#include "engine/scene/Settings.h"
 
 namespace engine {
 

@@ -1,6 +1,6 @@
 #include "engine/physics/Body.h"
-#include "engine/Settings.h"
 #include "engine/physics/Physics.h"
+#include "engine/scene/Settings.h"
 
 namespace engine {
 

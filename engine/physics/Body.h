@@ -1,6 +1,6 @@
 // Lets physics move an object, with the colliders on and below it. The object may also be put anywhere at any time.
 #pragma once
-#include "engine/Object.h"
+#include "engine/scene/Object.h"
 
 namespace engine {
 

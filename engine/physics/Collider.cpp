@@ -1,7 +1,7 @@
 #include "engine/physics/Collider.h"
-#include "engine/Settings.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/Physics.h"
+#include "engine/scene/Settings.h"
 
 namespace engine {
 
@@ -19,7 +19,7 @@ void Collider::Enabled() {
 }
 
 Body* Collider::GetBody() const {
-    return object->FindAbove<Body>();
+    return object->FindAbove<Body>().Get();
 }
 
 const Shape& Collider::OwnShape() const {

@@ -1,5 +1,5 @@
 #include "engine/physics/Contacts.h"
-#include "engine/Log.h"
+#include "engine/base/Log.h"
 #include "engine/physics/Body.h"
 
 namespace engine {

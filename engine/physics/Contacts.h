@@ -11,7 +11,7 @@ struct Contact {
     Vector point, normal, relativeVelocity;
 
     // The component on the other collider's object, if there is one.
-    template <class T> T* Other() const { return other ? other->object->Find<T>() : nullptr; }
+    template <class T> Ref<T> Other() const { return other ? other->object->Find<T>() : Ref<T>(); }
 };
 
 // For components on a collider's object, or on its body's. A handler may destroy or switch anything.

@@ -1,6 +1,6 @@
 #include "engine/physics/Joint.h"
-#include "engine/Settings.h"
 #include "engine/physics/Physics.h"
+#include "engine/scene/Settings.h"
 
 namespace engine {
 

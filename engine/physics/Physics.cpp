@@ -1,7 +1,7 @@
 #include "engine/physics/Physics.h"
-#include "engine/Components.h"
-#include "engine/Settings.h"
 #include "engine/physics/Simulation.h"
+#include "engine/scene/Components.h"
+#include "engine/scene/Settings.h"
 
 namespace engine {
 namespace {

@@ -1,6 +1,6 @@
 // What a collider covers, as convex pieces, and the geometry that queries and triggers need.
 #pragma once
-#include "engine/Geometry.h"
+#include "engine/base/Geometry.h"
 #include <optional>
 #include <vector>
 

@@ -266,7 +266,7 @@ void Simulation::Mirror::FollowSettings(Body& from) {
 }
 
 void Simulation::Mirror::FollowJoint(Joint& joint) {
-    const Body* ownBody = joint.object->Find<Body>();
+    const Body* ownBody = joint.object->Find<Body>().Get();
     const Body* otherBody = joint.connected.Get();
     const auto mirrored = [this](const Body* body) { return body && body->Running() && solids.contains(body->serial); };
     if (!mirrored(ownBody) || ownBody == otherBody || (joint.connected.WasSet() && !mirrored(otherBody))) return;

@@ -1,7 +1,7 @@
 #include "engine/sound/AudioClip.h"
-#include "engine/Log.h"
-#include "engine/Scope.h"
-#include "engine/Settings.h"
+#include "engine/base/Log.h"
+#include "engine/scene/Scope.h"
+#include "engine/scene/Settings.h"
 #include "engine/sound/Decoder.h"
 #include "engine/storage/Files.h"
 

@@ -1,6 +1,6 @@
 // A sound that can be played: a cheap value, shared by its copies. An empty one is silence.
 #pragma once
-#include "engine/Result.h"
+#include "engine/base/Result.h"
 #include <cstdint>
 #include <filesystem>
 #include <memory>

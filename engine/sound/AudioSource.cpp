@@ -1,6 +1,6 @@
 #include "engine/sound/AudioSource.h"
 #include "engine/Engine.h"
-#include "engine/Settings.h"
+#include "engine/scene/Settings.h"
 #include "engine/sound/Mixer.h"
 #include "engine/sound/Speaker.h"
 

@@ -1,6 +1,6 @@
 // Plays clips. Its sounds ignore the time scale, wait while the app is paused, and stop when it is switched off or destroyed.
 #pragma once
-#include "engine/Object.h"
+#include "engine/scene/Object.h"
 #include "engine/sound/AudioClip.h"
 
 namespace engine {

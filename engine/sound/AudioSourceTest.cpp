@@ -1,6 +1,6 @@
 #include "engine/sound/AudioSource.h"
 #include "engine/TestScene.h"
-#include "engine/Threads.h"
+#include "engine/flow/Threads.h"
 #include "engine/sound/Mixer.h"
 #include "engine/sound/TestSounds.h"
 #include <gmock/gmock.h>

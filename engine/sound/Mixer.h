@@ -1,6 +1,6 @@
 // All sound passes through here, in named groups with a level each; and here tests observe what a child would hear.
 #pragma once
-#include "engine/Scope.h"
+#include "engine/scene/Scope.h"
 
 namespace engine {
 

@@ -1,5 +1,5 @@
 #include "engine/sound/Speaker.h"
-#include "engine/Log.h"
+#include "engine/base/Log.h"
 #include <algorithm>
 #include <cmath>
 #include <numeric>

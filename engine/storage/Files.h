@@ -1,6 +1,6 @@
 // Whole files, read and written so that a crash or a full disk never leaves half of one.
 #pragma once
-#include "engine/Result.h"
+#include "engine/base/Result.h"
 #include <filesystem>
 #include <string>
 #include <string_view>

@@ -1,5 +1,5 @@
 #include "engine/storage/Json.h"
-#include "engine/Strings.h"
+#include "engine/base/Strings.h"
 #include <algorithm>
 #include <charconv>
 #include <cmath>

@@ -1,6 +1,6 @@
 // A JSON value. Members keep their order, an absent member differs from a null one, whole numbers have 64 bits.
 #pragma once
-#include "engine/Result.h"
+#include "engine/base/Result.h"
 #include <concepts>
 #include <cstdint>
 #include <iosfwd>

@@ -1,6 +1,6 @@
 #include "engine/storage/JsonRecord.h"
-#include "engine/DateTime.h"
-#include "engine/Strings.h"
+#include "engine/base/DateTime.h"
+#include "engine/base/Strings.h"
 #include <algorithm>
 #include <cmath>
 

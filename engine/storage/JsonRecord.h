@@ -21,7 +21,7 @@
 // Names match exactly, then without case. Unknown members are ignored, absent ones keep their value, and one that does not
 // fit fails the whole read. Null empties what can be absent or empty, and leaves a plain nested record as it is.
 #pragma once
-#include "engine/Names.h"
+#include "engine/base/Names.h"
 #include "engine/storage/Json.h"
 #include <functional>
 #include <limits>

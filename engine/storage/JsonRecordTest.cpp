@@ -1,5 +1,5 @@
 #include "engine/storage/JsonRecord.h"
-#include "engine/DateTime.h"
+#include "engine/base/DateTime.h"
 #include <gtest/gtest.h>
 
 using namespace engine;

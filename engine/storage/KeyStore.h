@@ -1,6 +1,6 @@
 // Where the device keeps the keys of secrets, and the encryption of a text under such a key. Any thread may use them.
 #pragma once
-#include "engine/Result.h"
+#include "engine/base/Result.h"
 #include <array>
 #include <filesystem>
 #include <string_view>

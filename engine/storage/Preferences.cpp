@@ -1,5 +1,5 @@
 #include "engine/storage/Preferences.h"
-#include "engine/Log.h"
+#include "engine/base/Log.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Folders.h"
 #include "engine/storage/Json.h"

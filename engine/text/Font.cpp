@@ -1,6 +1,6 @@
 #include "engine/text/Font.h"
-#include "engine/Log.h"
-#include "engine/Strings.h"
+#include "engine/base/Log.h"
+#include "engine/base/Strings.h"
 #include <SDL_ttf.h>
 #include <unordered_map>
 

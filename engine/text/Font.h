@@ -1,7 +1,7 @@
 // A typeface in one weight. Measuring needs no window; lengths are shares of the font's size, from the pen on the baseline.
 #pragma once
-#include "engine/Geometry.h"
-#include "engine/Names.h"
+#include "engine/base/Geometry.h"
+#include "engine/base/Names.h"
 #include <cstdint>
 #include <memory>
 

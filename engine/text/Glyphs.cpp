@@ -1,5 +1,5 @@
 #include "engine/text/Glyphs.h"
-#include "engine/Strings.h"
+#include "engine/base/Strings.h"
 
 namespace engine {
 

@@ -1,7 +1,7 @@
 // White pictures of characters, made when they are first needed, in a few sizes.
 #pragma once
-#include "engine/Scope.h"
 #include "engine/drawing/Sprite.h"
+#include "engine/scene/Scope.h"
 #include "engine/text/Font.h"
 
 namespace engine {

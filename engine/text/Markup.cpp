@@ -1,6 +1,6 @@
 #include "engine/text/Markup.h"
-#include "engine/Settings.h"
-#include "engine/Strings.h"
+#include "engine/base/Strings.h"
+#include "engine/scene/Settings.h"
 
 namespace engine {
 

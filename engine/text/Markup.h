@@ -1,6 +1,6 @@
 // Reads the tags in a text: <b>, <u>, <color=#RRGGBB>, <link=id> with their </…>, and <br>. Anything else is shown as written.
 #pragma once
-#include "engine/Geometry.h"
+#include "engine/base/Geometry.h"
 #include <optional>
 #include <string>
 #include <vector>

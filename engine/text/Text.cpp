@@ -1,7 +1,7 @@
 #include "engine/text/Text.h"
 #include "engine/Engine.h"
-#include "engine/Settings.h"
 #include "engine/drawing/Painter.h"
+#include "engine/scene/Settings.h"
 #include "engine/text/Glyphs.h"
 
 namespace engine {

@@ -1,6 +1,6 @@
 #include "engine/touch/TouchRouter.h"
 #include "engine/Engine.h"
-#include "engine/Log.h"
+#include "engine/base/Log.h"
 #include "engine/drawing/Screen.h"
 
 namespace engine {
@@ -15,7 +15,7 @@ template <class Question> static bool Ask(const Ref<Touchable>& touchable, Quest
     try {
         return question(*touchable);
     } catch (...) {
-        LogFailure(std::current_exception(), component->object->Path() + ": " + NameOf(component->Type().info));
+        LogFailure(std::current_exception(), component->object->Whereabouts() + ": " + NameOf(component->Type().info));
         return false;
     }
 }

@@ -1,6 +1,6 @@
 // Brings fingers and the wheel to what the eye sees under them, on canvases and in the world alike.
 #pragma once
-#include "engine/Input.h"
+#include "engine/touch/Input.h"
 #include "engine/touch/Touch.h"
 
 namespace engine {

@@ -1,6 +1,6 @@
 #include "engine/touch/TouchRouter.h"
-#include "engine/Strings.h"
 #include "engine/TestScene.h"
+#include "engine/base/Strings.h"
 #include "engine/drawing/Camera.h"
 #include "engine/touch/TouchArea.h"
 

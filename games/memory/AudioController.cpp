@@ -1,12 +1,12 @@
 #include "games/memory/AudioController.h"
-#include "engine/Settings.h"
+#include "engine/scene/Settings.h"
 #include "engine/sound/AudioSource.h"
 #include "games/memory/GameSettings.h"
 #include "kit/GameUtils.h"
 
 using namespace engine;
 
-namespace CasualGames::Memory {
+namespace memory {
 
 void AudioController::Settings(SettingList& list) {
     list("move", move);

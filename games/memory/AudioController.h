@@ -1,12 +1,12 @@
 // The game's sounds. The music plays by itself, as the scene says.
 #pragma once
-#include "engine/Object.h"
+#include "engine/scene/Object.h"
 
 namespace engine {
 class AudioSource;
 }
 
-namespace CasualGames::Memory {
+namespace memory {
 
 class GameSettings;
 

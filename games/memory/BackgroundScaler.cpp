@@ -1,13 +1,13 @@
 #include "games/memory/BackgroundScaler.h"
-#include "engine/Settings.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/SpriteRenderer.h"
+#include "engine/scene/Settings.h"
 #include "kit/GameUtils.h"
 
 using namespace engine;
 using namespace kit::GameUtils;
 
-namespace CasualGames::Memory {
+namespace memory {
 
 void BackgroundScaler::Settings(SettingList& list) {
     list("mainCamera", mainCamera);

@@ -1,13 +1,13 @@
 // Shows one of its pictures, so large that it covers the whole view.
 #pragma once
-#include "engine/Object.h"
 #include "engine/drawing/Sprite.h"
+#include "engine/scene/Object.h"
 
 namespace engine {
 class Camera;
 }
 
-namespace CasualGames::Memory {
+namespace memory {
 
 class BackgroundScaler : public engine::Component {
 public:

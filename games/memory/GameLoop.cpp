@@ -1,19 +1,19 @@
 #include "games/memory/GameLoop.h"
-#include "engine/Random.h"
-#include "engine/Settings.h"
+#include "engine/base/Random.h"
 #include "engine/canvas/Button.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/SpriteRenderer.h"
+#include "engine/scene/Settings.h"
 #include "games/memory/AudioController.h"
+#include "games/memory/Games.h"
 #include "games/memory/MatchCell.h"
-#include "games/memory/Memory.h"
 #include "games/memory/MemoryAnalytics.h"
 #include "games/memory/Pairs.h"
 #include "games/memory/Spark.h"
 
 using namespace engine;
 
-namespace CasualGames::Memory {
+namespace memory {
 
 // From the second tap until its cover is off and the child has seen both animals.
 static constexpr float timeToLook = 0.5f;
@@ -37,7 +37,7 @@ void GameLoop::Destroyed() {
 
 void GameLoop::Initialize() {
     kit::IntegrationModulesLinker linker;
-    const kit::MockText mockRecord(GetScope(), Description().mockRecord);
+    const kit::MockText mockRecord(GetScope(), Games().front().mockRecord);
     linker.Link<kit::BridgeInitialzier>(std::make_shared<kit::MockBridgeInitializerClient>(mockRecord));
     linker.Link<MemoryAnalytics>(std::make_shared<kit::MockAnalyticsClient>());
     integration.emplace(linker.GetModules());

@@ -1,7 +1,7 @@
 // Runs a visit: builds the levels one after another, judges the child's tries, and hands back to the host at the end.
 // Whatever a level has waiting is a task of this component, and all that it shows lies in the container: both go with the level.
 #pragma once
-#include "engine/Object.h"
+#include "engine/scene/Object.h"
 #include "games/memory/LevelGrid.h"
 #include "kit/IntegrationFramework.h"
 
@@ -11,7 +11,7 @@ class Camera;
 class Sprite;
 }
 
-namespace CasualGames::Memory {
+namespace memory {
 
 class AudioController;
 class GameSettings;

@@ -2,14 +2,14 @@
 #include "engine/TestScene.h"
 #include "engine/canvas/Button.h"
 #include "engine/sound/Mixer.h"
+#include "games/memory/Games.h"
 #include "games/memory/MatchCell.h"
-#include "games/memory/Memory.h"
 #include "games/memory/Pairs.h"
-#include "kit/TestHost.h"
+#include "kit/testing/TestHost.h"
 #include <gmock/gmock.h>
 
 using namespace engine;
-using namespace CasualGames::Memory;
+using namespace memory;
 using testing::ElementsAre;
 
 namespace {
@@ -40,7 +40,7 @@ struct MemoryVisit : testing::Test {
     static bool Covered(const MatchCell& cell) { return cell.object->At("Stone")->position == Vector{}; }
 
     TestScene game;
-    kit::TestHost host{Description()};
+    kit::TestHost host{Games().front()};
 };
 
 }

@@ -1,11 +1,11 @@
 #include "games/memory/GameMenu.h"
-#include "engine/Settings.h"
 #include "engine/canvas/Button.h"
+#include "engine/scene/Settings.h"
 #include "games/memory/GameLoop.h"
 
 using namespace engine;
 
-namespace CasualGames::Memory {
+namespace memory {
 
 void GameMenu::Settings(SettingList& list) {
     list("nextLevel", nextLevel);

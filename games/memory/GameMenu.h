@@ -1,12 +1,12 @@
 // Buttons for trying the levels out. Its object stays inactive unless the host says that this is a developer's run.
 #pragma once
-#include "engine/Object.h"
+#include "engine/scene/Object.h"
 
 namespace engine {
 class Button;
 }
 
-namespace CasualGames::Memory {
+namespace memory {
 
 class GameLoop;
 

@@ -1,12 +1,12 @@
 #include "games/memory/GameSettings.h"
-#include "engine/Log.h"
-#include "engine/Scope.h"
-#include "engine/Settings.h"
+#include "engine/base/Log.h"
+#include "engine/scene/Scope.h"
+#include "engine/scene/Settings.h"
 #include "games/memory/LevelGrid.h"
 
 using namespace engine;
 
-namespace CasualGames::Memory {
+namespace memory {
 
 void LevelSettings::Settings(SettingList& list) {
     list("amount", amount);

@@ -1,9 +1,9 @@
 // The levels, pictures and tuning values of the game; MemoryScene.json says what each does.
 #pragma once
-#include "engine/Object.h"
 #include "engine/drawing/Sprite.h"
+#include "engine/scene/Object.h"
 
-namespace CasualGames::Memory {
+namespace memory {
 
 struct LevelSettings {
     void Settings(engine::SettingList& list);

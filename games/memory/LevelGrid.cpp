@@ -2,7 +2,7 @@
 
 using namespace engine;
 
-namespace CasualGames::Memory {
+namespace memory {
 
 GridSize calculateLevelGridSize(int amount) {
     if (amount == 2) return {2, 1};

@@ -1,8 +1,8 @@
 // Where the cells of a level stand in the view, and how large they are.
 #pragma once
-#include "engine/Geometry.h"
+#include "engine/base/Geometry.h"
 
-namespace CasualGames::Memory {
+namespace memory {
 
 struct GridSize {
     int columns = 0, rows = 0;

@@ -2,7 +2,7 @@
 #include <gtest/gtest.h>
 
 using namespace engine;
-using namespace CasualGames::Memory;
+using namespace memory;
 
 TEST(LevelGrid, Sizes) {
     const std::pair<int, GridSize> cases[] = {{2, {2, 1}},  {4, {2, 2}},  {6, {3, 2}},  {8, {4, 2}}, {10, {5, 2}},

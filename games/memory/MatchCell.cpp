@@ -1,13 +1,13 @@
 #include "games/memory/MatchCell.h"
-#include "engine/Random.h"
-#include "engine/Settings.h"
+#include "engine/base/Random.h"
 #include "engine/drawing/SpriteRenderer.h"
+#include "engine/scene/Settings.h"
 #include "engine/touch/TouchArea.h"
 #include "games/memory/GameSettings.h"
 
 using namespace engine;
 
-namespace CasualGames::Memory {
+namespace memory {
 
 void MatchCell::Settings(SettingList& list) {
     list("animal", animal);

@@ -1,6 +1,6 @@
 // A cell of the grid: an arm carries its cover away to show the animal, and brings it back.
 #pragma once
-#include "engine/Object.h"
+#include "engine/scene/Object.h"
 #include "engine/touch/Touch.h"
 
 namespace engine {
@@ -8,7 +8,7 @@ class Sprite;
 class TouchArea;
 }
 
-namespace CasualGames::Memory {
+namespace memory {
 
 class GameSettings;
 struct AnimalData;

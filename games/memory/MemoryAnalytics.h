@@ -2,7 +2,7 @@
 #pragma once
 #include "kit/Analytics.h"
 
-namespace CasualGames::Memory {
+namespace memory {
 
 struct MemoryAnalyticProperties {
     void Describe(engine::JsonMembers&) {}

@@ -5,7 +5,7 @@
 using namespace engine;
 using namespace kit::GameUtils;
 
-namespace CasualGames::Memory {
+namespace memory {
 
 std::vector<AnimalData> generateLevelAnimals(const GameSettings& settings, const LevelSettings& level) {
     const auto backgrounds = ArrayRandomize(RandomOf(settings.backgrounds, settings.backgrounds2));

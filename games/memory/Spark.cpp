@@ -1,11 +1,11 @@
 #include "games/memory/Spark.h"
-#include "engine/Random.h"
-#include "engine/Settings.h"
+#include "engine/base/Random.h"
 #include "engine/drawing/SpriteRenderer.h"
+#include "engine/scene/Settings.h"
 
 using namespace engine;
 
-namespace CasualGames::Memory {
+namespace memory {
 
 static constexpr float lifetime = 0.8f;
 

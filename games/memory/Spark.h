@@ -1,12 +1,12 @@
 // A burst of little stars that spreads, fades and goes.
 #pragma once
-#include "engine/Object.h"
+#include "engine/scene/Object.h"
 
 namespace engine {
 class SpriteRenderer;
 }
 
-namespace CasualGames::Memory {
+namespace memory {
 
 class Spark : public engine::Component {
 public:

@@ -1,7 +1,7 @@
 #include "app/backend/sending/CommandLoggers.h"
 #include "app/backend/sending/HttpStatus.h"
 #include "common/text/StringUtilities.h"
-#include "engine/Strings.h"
+#include "engine/base/Strings.h"
 
 using namespace engine;
 

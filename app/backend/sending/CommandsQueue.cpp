@@ -1,7 +1,7 @@
 #include "app/backend/sending/CommandsQueue.h"
 #include "app/backend/StoredCommands.h"
-#include "engine/Log.h"
-#include "engine/Strings.h"
+#include "engine/base/Log.h"
+#include "engine/base/Strings.h"
 #include <map>
 
 using namespace engine;

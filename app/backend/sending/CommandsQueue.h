@@ -1,7 +1,7 @@
 // Commands in their order. Every change stores the writes among them, so that they outlast the program.
 #pragma once
 #include "app/backend/sending/IQueueProxyPersistentStorage.h"
-#include "engine/Event.h"
+#include "engine/flow/Event.h"
 #include <span>
 
 namespace app {

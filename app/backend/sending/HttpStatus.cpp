@@ -1,5 +1,5 @@
 #include "app/backend/sending/HttpStatus.h"
-#include "engine/Strings.h"
+#include "engine/base/Strings.h"
 #include <map>
 
 namespace app::HttpStatus {

@@ -1,6 +1,6 @@
 // What a status code means to the back-end client, and its standard names for the log.
 #pragma once
-#include "engine/Names.h"
+#include "engine/base/Names.h"
 
 namespace app {
 

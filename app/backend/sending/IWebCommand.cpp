@@ -1,6 +1,6 @@
 #include "app/backend/sending/IWebCommand.h"
 #include "app/backend/sending/MainSender.h"
-#include "engine/Log.h"
+#include "engine/base/Log.h"
 
 using namespace engine;
 

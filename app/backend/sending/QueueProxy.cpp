@@ -1,5 +1,5 @@
 #include "app/backend/sending/QueueProxy.h"
-#include "engine/Strings.h"
+#include "engine/base/Strings.h"
 
 using namespace engine;
 

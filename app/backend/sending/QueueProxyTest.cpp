@@ -1,6 +1,6 @@
 #include "app/backend/RequestTracker.h"
-#include "app/backend/TestBackend.h"
 #include "app/backend/sending/QueueWorker.h"
+#include "app/backend/testing/TestBackend.h"
 
 using namespace engine;
 using namespace app;

@@ -1,7 +1,7 @@
 #include "app/backend/sending/QueueWorker.h"
 #include "app/backend/sending/MainSender.h"
-#include "engine/Clock.h"
-#include "engine/Random.h"
+#include "engine/base/Random.h"
+#include "engine/flow/Clock.h"
 
 namespace app {
 

@@ -1,6 +1,6 @@
 #include "app/backend/sending/RequestAnalytics.h"
 #include "app/backend/sending/HttpStatus.h"
-#include "engine/Strings.h"
+#include "engine/base/Strings.h"
 
 using namespace engine;
 

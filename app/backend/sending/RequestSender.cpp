@@ -1,5 +1,5 @@
 #include "app/backend/sending/RequestSender.h"
-#include "engine/Strings.h"
+#include "engine/base/Strings.h"
 #include <chrono>
 
 using namespace engine;

@@ -3,8 +3,8 @@
 #include "app/backend/sending/IWebCommand.h"
 #include "app/backend/sending/MainSender.h"
 #include "common/runtime/ApplicationUtils.h"
-#include "engine/Log.h"
-#include "engine/Strings.h"
+#include "engine/base/Log.h"
+#include "engine/base/Strings.h"
 #include "engine/storage/JsonRecord.h"
 
 namespace app {

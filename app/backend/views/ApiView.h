@@ -1,7 +1,7 @@
 // The base of the catalogs' records. Unlike an ApiModel they come in families, told apart by one member; a value of it that
 // this version does not know reads as the family's base.
 #pragma once
-#include "engine/DateTime.h"
+#include "engine/base/DateTime.h"
 #include "engine/storage/JsonRecord.h"
 
 namespace app::views {

@@ -1,8 +1,8 @@
 // The states, messages and commands of the game-session loop. GameIteratorUpdate.cpp has the rules of each state.
 #pragma once
 #include "app/loop/Family.h"
+#include "app/loop/session/ResolverAction.h"
 #include "app/network/GameConnectionStatus.h"
-#include "app/records/ResolverAction.h"
 
 namespace app::mvu {
 

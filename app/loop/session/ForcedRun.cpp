@@ -1,6 +1,6 @@
 #include "app/loop/session/ForcedRun.h"
 #include "common/log/DebugTarv.h"
-#include "engine/Log.h"
+#include "engine/base/Log.h"
 
 using namespace engine;
 using namespace common;

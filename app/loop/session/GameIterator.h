@@ -2,7 +2,7 @@
 // Sending is synchronous and nests, as in the app loop; but what a command's handler throws reaches the sender.
 #pragma once
 #include "app/loop/session/Families.h"
-#include "engine/Event.h"
+#include "engine/flow/Event.h"
 
 namespace app {
 

@@ -1,7 +1,7 @@
 #include "app/loop/session/GameIterator.h"
+#include "app/loop/GlobalModel.h"
 #include "app/loop/session/GameIteratorUpdate.h"
 #include "app/loop/session/TempMemento.h"
-#include "app/records/GlobalModel.h"
 #include "common/log/LogRecorder.h"
 #include <gmock/gmock.h>
 

@@ -1,6 +1,6 @@
 // Catalog and games, state by state: first the moves that several states share, then the rules of each.
 #include "app/loop/session/GameIteratorUpdate.h"
-#include "app/records/GlobalModel.h"
+#include "app/loop/GlobalModel.h"
 #include "common/log/DebugTarv.h"
 
 using namespace common;

@@ -2,8 +2,8 @@
 #pragma once
 #include "app/sound/bundles/AudioDownloadTask.h"
 #include "app/sound/bundles/ILoader.h"
-#include "engine/Event.h"
-#include "engine/Ref.h"
+#include "engine/flow/Event.h"
+#include "engine/flow/Ref.h"
 #include <list>
 
 namespace app {

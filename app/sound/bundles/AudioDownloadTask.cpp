@@ -5,7 +5,7 @@
 #include "app/sound/databases/ChannelDatabase.h"
 #include "common/files/SystemUtils.h"
 #include "common/log/DebugTarv.h"
-#include "engine/Resources.h"
+#include "engine/scene/Resources.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Folders.h"
 

@@ -2,7 +2,7 @@
 #pragma once
 #include "app/sound/bundles/ILoader.h"
 #include "common/runtime/RestartContainer.h"
-#include "engine/Object.h"
+#include "engine/scene/Object.h"
 
 namespace app {
 

@@ -1,6 +1,6 @@
 // Something that loads, and can be told to try again.
 #pragma once
-#include "engine/Names.h"
+#include "engine/base/Names.h"
 
 namespace app {
 

@@ -1,6 +1,6 @@
 // One channel of an audio description, the remote list of where the clips lie. A module's sound set has the same form.
 #pragma once
-#include "app/sound/AudioClipData.h"
+#include "app/records/AudioClipData.h"
 
 namespace engine {
 class JsonMembers;

@@ -1,6 +1,6 @@
 #include "app/sound/databases/ChannelDatabase.h"
-#include "engine/Log.h"
-#include "engine/Resources.h"
+#include "engine/base/Log.h"
+#include "engine/scene/Resources.h"
 #include "engine/storage/JsonRecord.h"
 
 using namespace engine;

@@ -1,6 +1,6 @@
 #include "app/sound/databases/ChannelsAudioDatabase.h"
 #include "app/sound/databases/ChannelDatabase.h"
-#include "engine/Log.h"
+#include "engine/base/Log.h"
 
 using namespace engine;
 

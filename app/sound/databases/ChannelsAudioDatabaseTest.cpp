@@ -3,7 +3,7 @@
 #include "app/records/AppSettings.h"
 #include "app/sound/bundles/AudioDataLoader.h"
 #include "app/sound/databases/ChannelDatabase.h"
-#include "engine/TestLog.h"
+#include "engine/base/TestLog.h"
 #include "engine/sound/TestSounds.h"
 
 using namespace engine;

@@ -1,5 +1,5 @@
 #include "app/sound/databases/IAudioDatabase.h"
-#include "engine/Log.h"
+#include "engine/base/Log.h"
 
 using namespace engine;
 

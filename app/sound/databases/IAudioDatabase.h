@@ -1,7 +1,7 @@
 // Which clip belongs to an id on a channel. An unknown id or channel is a failure; a clip that is not there yet is empty.
 #pragma once
 #include "app/sound/databases/AudioFilesDatabase.h"
-#include "engine/Task.h"
+#include "engine/flow/Task.h"
 #include "engine/sound/AudioClip.h"
 #include <map>
 

@@ -1,6 +1,6 @@
 #include "app/sound/views/AudioSettingsView.h"
 #include "app/sound/AudioSystem.h"
-#include "engine/Settings.h"
+#include "engine/scene/Settings.h"
 
 using namespace engine;
 

@@ -1,6 +1,6 @@
 // Ties sliders to the channels' levels. The sound service must have started before it.
 #pragma once
-#include "app/sound/AudioClipData.h"
+#include "app/records/AudioClipData.h"
 #include "engine/canvas/Slider.h"
 
 namespace app {

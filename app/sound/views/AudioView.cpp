@@ -1,8 +1,8 @@
 #include "app/sound/views/AudioView.h"
 #include "app/sound/AudioSystem.h"
-#include "engine/Log.h"
-#include "engine/SceneLoad.h"
-#include "engine/Settings.h"
+#include "engine/base/Log.h"
+#include "engine/scene/SceneLoad.h"
+#include "engine/scene/Settings.h"
 
 using namespace engine;
 

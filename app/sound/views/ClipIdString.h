@@ -1,6 +1,6 @@
 // A setting that names a clip. In a file it is the id as a plain text.
 #pragma once
-#include "engine/Settings.h"
+#include "engine/scene/Settings.h"
 
 namespace app {
 

@@ -1,7 +1,7 @@
 // The base of components that play a scene's sounds by id. Without a sound service they are silent.
 #pragma once
 #include "app/sound/AudioPlayTask.h"
-#include "engine/Object.h"
+#include "engine/scene/Object.h"
 
 namespace app {
 

@@ -1,5 +1,5 @@
 #include "tools/programs/backend/Narrator.h"
-#include "engine/Strings.h"
+#include "engine/base/Strings.h"
 #include <iostream>
 
 using namespace engine;

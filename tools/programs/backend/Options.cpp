@@ -1,5 +1,5 @@
 #include "tools/programs/backend/Options.h"
-#include "engine/Strings.h"
+#include "engine/base/Strings.h"
 #include "engine/network/Url.h"
 #include <map>
 

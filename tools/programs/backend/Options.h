@@ -1,6 +1,6 @@
 // The command line of tools/backend.
 #pragma once
-#include "engine/Result.h"
+#include "engine/base/Result.h"
 #include <filesystem>
 #include <vector>
 

@@ -6,7 +6,7 @@
 #include "app/backend/ResponseApplier.h"
 #include "app/config/ConfigService.h"
 #include "app/loop/AppUpdater.h"
-#include "app/loop/NoLocalAssets.h"
+#include "app/loop/testing/NoLocalAssets.h"
 #include "tools/programs/backend/Narrator.h"
 #include "tools/programs/backend/Options.h"
 

@@ -1,5 +1,5 @@
-#include "engine/Random.h"
 #include "engine/Rehearsal.h"
+#include "engine/base/Random.h"
 #include "engine/drawing/Batches.h"
 #include "engine/drawing/Screen.h"
 #include "engine/drawing/SpriteRenderer.h"

@@ -1,7 +1,7 @@
 // The command line of tools/config.
 #pragma once
 #include "app/records/Language.h"
-#include "engine/Result.h"
+#include "engine/base/Result.h"
 #include <filesystem>
 
 namespace config_tool {

@@ -1,7 +1,7 @@
 #include "app/content/ContentStore.h"
 #include "app/network/BaseNetworkingService.h"
 #include "engine/Engine.h"
-#include "engine/Strings.h"
+#include "engine/base/Strings.h"
 #include "tools/programs/data/DataTool.h"
 #include <ostream>
 

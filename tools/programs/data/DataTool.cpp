@@ -1,5 +1,5 @@
 #include "tools/programs/data/DataTool.h"
-#include "engine/Strings.h"
+#include "engine/base/Strings.h"
 #include "engine/storage/Folders.h"
 
 using namespace engine;

@@ -1,6 +1,6 @@
 // The developer's way into a data folder: one command a run.
 #pragma once
-#include "engine/Result.h"
+#include "engine/base/Result.h"
 #include <functional>
 #include <iosfwd>
 #include <vector>

@@ -1,5 +1,5 @@
 #include "tools/programs/data/DataTool.h"
-#include "app/data/TestDataFolder.h"
+#include "app/data/testing/TestDataFolder.h"
 #include "devserver/DevServer.h"
 
 TEST(DataTool, PutsGetsListsAndWipesOverSeveralRuns) {

@@ -1,6 +1,6 @@
 #include "app/data/DatabaseHandle.h"
 #include "app/data/RealmDatabase.h"
-#include "engine/Strings.h"
+#include "engine/base/Strings.h"
 #include "tools/programs/data/DataTool.h"
 #include <ostream>
 

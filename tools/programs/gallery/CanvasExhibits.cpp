@@ -1,6 +1,4 @@
-#include "engine/Components.h"
-#include "engine/Settings.h"
-#include "engine/Strings.h"
+#include "engine/base/Strings.h"
 #include "engine/canvas/Button.h"
 #include "engine/canvas/DropDown.h"
 #include "engine/canvas/Image.h"
@@ -10,6 +8,8 @@
 #include "engine/canvas/Toggle.h"
 #include "engine/document/Document.h"
 #include "engine/drawing/SpriteRenderer.h"
+#include "engine/scene/Components.h"
+#include "engine/scene/Settings.h"
 
 using namespace engine;
 
@@ -156,9 +156,9 @@ public:
         }
     }
     bool Dropped(Touch& touch) override {
-        Carried* animal = touch.dragged->Find<Carried>();
+        const auto animal = touch.dragged->Find<Carried>();
         if (animal) animal->GoHome();
-        return animal;
+        return bool(animal);
     }
 
 private:

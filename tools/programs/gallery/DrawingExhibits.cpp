@@ -1,10 +1,10 @@
-#include "engine/Components.h"
-#include "engine/Settings.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Line.h"
 #include "engine/drawing/Painter.h"
 #include "engine/drawing/RenderTexture.h"
 #include "engine/drawing/SpriteRenderer.h"
+#include "engine/scene/Components.h"
+#include "engine/scene/Settings.h"
 #include "engine/touch/Touch.h"
 
 using namespace engine;
@@ -49,7 +49,7 @@ public:
     }
     bool Pressed(Touch& touch) override {
         touch.dragsAtOnce = true;
-        if (auto* sway = carried->Find<Sway>()) sway->SetEnabled(false);
+        if (const auto sway = carried->Find<Sway>()) sway->SetEnabled(false);
         return true;
     }
     bool DragBegins(Touch&) override { return true; }

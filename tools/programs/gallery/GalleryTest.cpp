@@ -1,8 +1,8 @@
 #include "tools/programs/gallery/Gallery.h"
-#include "engine/Input.h"
 #include "engine/Rehearsal.h"
-#include "engine/TestLog.h"
+#include "engine/base/TestLog.h"
 #include "engine/drawing/Screen.h"
+#include "engine/touch/Input.h"
 #include "tools/programs/gallery/Menu.h"
 
 using namespace engine;

@@ -1,11 +1,11 @@
 #include "tools/programs/gallery/Menu.h"
-#include "engine/Settings.h"
-#include "engine/Strings.h"
+#include "engine/base/Strings.h"
 #include "engine/canvas/Button.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
 #include "engine/canvas/Panel.h"
 #include "engine/canvas/TextField.h"
+#include "engine/scene/Settings.h"
 #include "tools/programs/gallery/Gallery.h"
 
 using namespace engine;

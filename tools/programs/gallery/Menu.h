@@ -1,7 +1,7 @@
 // The gallery's first page, a tile for each exhibit, and the way back to it.
 #pragma once
-#include "engine/Input.h"
 #include "engine/drawing/Sprite.h"
+#include "engine/touch/Input.h"
 
 namespace gallery {
 

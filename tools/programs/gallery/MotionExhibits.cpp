@@ -1,12 +1,12 @@
-#include "engine/Components.h"
-#include "engine/Random.h"
-#include "engine/Settings.h"
 #include "engine/animator/Animator.h"
+#include "engine/base/Random.h"
 #include "engine/canvas/Label.h"
 #include "engine/canvas/Slider.h"
 #include "engine/drawing/SpriteRenderer.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/Contacts.h"
+#include "engine/scene/Components.h"
+#include "engine/scene/Settings.h"
 #include "engine/sound/AudioSource.h"
 #include "engine/sound/Mixer.h"
 #include "engine/text/Text.h"
@@ -29,7 +29,7 @@ public:
     }
     void CollisionEntered(const Contact& contact) override {
         const float blow = Dot(contact.relativeVelocity, contact.normal);
-        AudioSource* sound = object->Find<AudioSource>();
+        const auto sound = object->Find<AudioSource>();
         if (sound && blow > 2) sound->PlayOneShot(sound->clip, std::min(1.f, blow / 10));
     }
 

@@ -2,7 +2,7 @@
 #include "app/sound/databases/IAudioDatabase.h"
 #include "app/sound/views/AudioView.h"
 #include "engine/Rehearsal.h"
-#include "engine/TestLog.h"
+#include "engine/base/TestLog.h"
 #include "engine/canvas/Label.h"
 #include "engine/canvas/Slider.h"
 #include "engine/sound/Mixer.h"

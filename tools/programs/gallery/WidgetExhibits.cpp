@@ -12,13 +12,13 @@
 #include "common/widgets/SpriteGlow.h"
 #include "common/widgets/TweenBehaviour.h"
 #include "engine/Engine.h"
-#include "engine/Log.h"
-#include "engine/Settings.h"
-#include "engine/Strings.h"
+#include "engine/base/Log.h"
+#include "engine/base/Strings.h"
 #include "engine/canvas/Button.h"
 #include "engine/canvas/Label.h"
 #include "engine/canvas/Panel.h"
 #include "engine/figures/Figure.h"
+#include "engine/scene/Settings.h"
 #include "engine/sound/AudioSource.h"
 
 using namespace common;

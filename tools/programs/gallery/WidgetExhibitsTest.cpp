@@ -1,5 +1,5 @@
 #include "engine/Rehearsal.h"
-#include "engine/TestLog.h"
+#include "engine/base/TestLog.h"
 #include "engine/canvas/Label.h"
 #include "engine/sound/AudioSource.h"
 #include "tools/programs/gallery/Gallery.h"

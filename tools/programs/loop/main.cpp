@@ -1,10 +1,10 @@
 // Drives the app loop and the game-session loop with scripted answers, on a throwaway data folder, and prints what they log.
-#include "app/data/TestDataFolder.h"
-#include "app/loop/script/ScriptedApp.h"
+#include "app/data/testing/TestDataFolder.h"
+#include "app/loop/testing/ScriptedApp.h"
 #include "common/log/DebugTarv.h"
 #include "common/runtime/ApplicationUtils.h"
-#include "engine/Log.h"
 #include "engine/Rehearsal.h"
+#include "engine/base/Log.h"
 #include <iostream>
 
 using namespace engine;

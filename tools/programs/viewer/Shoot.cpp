@@ -1,9 +1,9 @@
 #include "tools/programs/viewer/Shoot.h"
-#include "engine/Input.h"
-#include "engine/Log.h"
-#include "engine/Strings.h"
-#include "engine/Threads.h"
+#include "engine/base/Log.h"
+#include "engine/base/Strings.h"
 #include "engine/drawing/Screen.h"
+#include "engine/flow/Threads.h"
+#include "engine/touch/Input.h"
 #include <cstdio>
 #include <thread>
 

@@ -1,7 +1,7 @@
 // A run on the virtual clock: when fingers are played, and when pictures are taken.
 #pragma once
 #include "engine/Rehearsal.h"
-#include "engine/Result.h"
+#include "engine/base/Result.h"
 #include <chrono>
 
 namespace viewer {

@@ -1,8 +1,8 @@
 #include "tools/programs/viewer/Shoot.h"
-#include "engine/Input.h"
-#include "engine/TestLog.h"
-#include "engine/Threads.h"
+#include "engine/base/TestLog.h"
+#include "engine/flow/Threads.h"
 #include "engine/storage/Files.h"
+#include "engine/touch/Input.h"
 #include <future>
 #include <gtest/gtest.h>
 

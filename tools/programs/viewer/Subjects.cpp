@@ -1,20 +1,13 @@
 #include "tools/programs/viewer/Subjects.h"
-#include "engine/Log.h"
-#include "engine/Strings.h"
-#include "games/memory/Memory.h"
-#include "kit/TestHost.h"
-#include "tools/programs/gallery/Gallery.h"
+#include "engine/base/Log.h"
+#include "engine/base/Strings.h"
+#include "kit/testing/TestHost.h"
 
 using namespace engine;
 
 namespace viewer {
 
 namespace {
-
-// A game's room also goes into USES in CMakeLists.txt.
-std::vector<kit::Game> Games() {
-    return {CasualGames::Memory::Description()};
-}
 
 // Keeps the test host for as long as the engine runs. There is no catalog to go back to, so the way out closes the window.
 class Visit : public System {
@@ -34,33 +27,36 @@ private:
     std::optional<kit::TestHost> host;
 };
 
-std::map<std::string, Opener> Subjects() {
-    std::map<std::string, Opener> all;
-    for (const kit::Game& game : Games()) all.emplace(game.id, [game](Engine& engine) { engine.Get<Visit>().Start(game); });
-    all.emplace("gallery", [](Engine& engine) { gallery::Open(engine); });
-    for (const std::string& exhibit : gallery::Exhibits())
-        all.emplace(exhibit, [exhibit](Engine& engine) { gallery::Open(engine, exhibit); });
-    return all;
+Opener Hosted(const kit::Game& game) {
+    return [game](Engine& engine) { engine.Get<Visit>().Start(game); };
 }
 
-Opener SceneFile(const std::filesystem::path& file) {
-    return [file](Engine& engine) {
-        gallery::AddComponents(engine.components);
+Opener SceneFile(const std::filesystem::path& file, void (*addComponents)(Components&)) {
+    return [=](Engine& engine) {
+        addComponents(engine.components);
         engine.OpenScope(file.parent_path()).AddScene(file.stem().string());
     };
 }
 
 }
 
-Result<Opener> FindSubject(const std::string& name) {
-    if (name.ends_with(".json") && std::filesystem::exists(name)) return SceneFile(std::filesystem::absolute(name));
+Subjects SubjectsOf(const std::string& folder, const std::vector<kit::Game>& games) {
+    Subjects subjects{.addComponents = games.front().addComponents};
+    for (const kit::Game& game : games) subjects.named.emplace(game.id, Hosted(game));
+    subjects.named.emplace(folder, Hosted(games.front()));
+    return subjects;
+}
+
+Result<Opener> Subjects::Find(const std::string& name) const {
+    if (name.ends_with(".json") && std::filesystem::exists(name))
+        return SceneFile(std::filesystem::absolute(name), addComponents);
     std::vector<std::string> known;
-    for (const auto& [one, opener] : Subjects()) {
+    for (const auto& [one, opener] : named) {
         if (EqualsIgnoringCase(one, name)) return opener;
         known.push_back(one);
     }
     return Failure{"Nothing is called '" + name + "'. There are: " + Join(known, ", ") +
-                   "; or give the path of a scene's .json file."};
+                   "; or give the name of a folder in games/, or the path of a scene's .json file."};
 }
 
 }

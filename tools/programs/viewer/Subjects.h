@@ -1,13 +1,22 @@
-// What the viewer can open by name: the gallery, one of its exhibits, a game, or a scene file by its path.
+// What a viewer can open: things by their names, and any scene file by its path.
 #pragma once
 #include "engine/Engine.h"
-#include "engine/Result.h"
+#include "engine/base/Result.h"
+#include "kit/Game.h"
 
 namespace viewer {
 
 using Opener = std::function<void(engine::Engine&)>;
 
-// The failure lists the names that are known.
-engine::Result<Opener> FindSubject(const std::string& name);
+struct Subjects {
+    // The failure lists the names that are known.
+    engine::Result<Opener> Find(const std::string& name) const;
+
+    std::map<std::string, Opener> named;
+    void (*addComponents)(engine::Components&) = nullptr; // for scene files
+};
+
+// Each game under its id, and the first also under the name of their folder.
+Subjects SubjectsOf(const std::string& folder, const std::vector<kit::Game>& games);
 
 }

@@ -1,0 +1,57 @@
+#include "app/data/PlayerPrefsHelper.h"
+#include "app/data/RealmDatabase.h"
+#include "common/log/Checks.h"
+#include "engine/base/Strings.h"
+#include "engine/storage/Preferences.h"
+#include <mutex>
+
+using namespace common;
+using namespace engine;
+
+namespace app::PlayerPrefsHelper {
+
+namespace {
+
+constexpr char noKeyToLoad[] = "key to load date is null or empty string";
+
+// Keeps a save from slipping between the read and the write of a move.
+std::recursive_mutex moving;
+
+bool Refuses(std::string_view key, std::string_view ifEmpty) {
+    return CheckCritical(key.empty(), ifEmpty) || CheckWarning(key == RealmDatabase::ACCESS_TOKEN_KEY, "key is not a preference");
+}
+
+// The old entry goes only when the database surely holds a value.
+std::string MoveIntoDatabase(std::string_view key) {
+    const std::lock_guard held(moving);
+    const auto stored = RealmDatabase::TryReadString(key);
+    const bool databaseWins = stored && !IsNullOrEmpty(*stored);
+    const std::string text = databaseWins ? **stored : Preferences::GetString(key);
+    if (databaseWins || (stored && RealmDatabase::SaveString(key, text))) Preferences::DeleteKey(key);
+    return text;
+}
+
+}
+
+std::string LoadPrefs(std::string_view key) {
+    if (Refuses(key, noKeyToLoad)) return "";
+    return Preferences::HasKey(key) ? MoveIntoDatabase(key) : RealmDatabase::ReadString(key);
+}
+
+bool SavePrefs(std::string_view key, std::optional<std::string_view> value) {
+    if (Refuses(key, "key to save date is null or empty string")) return false;
+    CheckWarning(!value || value->empty(), "value to save is noll or empty string");
+    const std::lock_guard held(moving);
+    return RealmDatabase::SaveString(key, value.value_or(""));
+}
+
+std::string LoadIntPrefs(std::string_view key) {
+    if (Refuses(key, noKeyToLoad)) return "";
+    return ToText(RealmDatabase::ReadInt(key));
+}
+
+void DeleteAllPlayerPrefs() {
+    Preferences::DeleteAll();
+}
+
+}

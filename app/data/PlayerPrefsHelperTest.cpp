@@ -1,0 +1,50 @@
+#include "app/data/PlayerPrefsHelper.h"
+#include "app/data/DatabaseHandle.h"
+#include "app/data/testing/TestDataFolder.h"
+#include "engine/base/Strings.h"
+#include "engine/storage/Preferences.h"
+
+using namespace app;
+using namespace app::PlayerPrefsHelper;
+using namespace engine;
+
+TEST(PlayerPrefsHelper, OldValuesMoveIntoTheDatabaseUnlessItHasOne) {
+    const TestDataFolder folder;
+    Preferences::SetString("old", "from before");
+    Preferences::SetString("both", "from before");
+    EXPECT_TRUE(SavePrefs("both", "new"));
+
+    EXPECT_EQ(LoadPrefs("old"), "from before");
+    EXPECT_EQ(LoadPrefs("both"), "new");
+    EXPECT_FALSE(Preferences::HasKey("old") || Preferences::HasKey("both"));
+    EXPECT_EQ(LoadPrefs("old"), "from before");
+
+    RealmDatabase::SaveInt("stars", 42);
+    EXPECT_EQ(LoadIntPrefs("stars"), "42");
+    EXPECT_EQ(LoadIntPrefs("old"), "");
+    EXPECT_TRUE(SavePrefs("old", std::nullopt));
+    EXPECT_EQ(RealmDatabase::ReadString("old", "absent"), "");
+    EXPECT_FALSE(SavePrefs("", "value"));
+}
+
+TEST(PlayerPrefsHelper, AFailedWriteIsToldAndLosesNothing) {
+    const TestDataFolder folder;
+    Preferences::SetString("old", "from before");
+    DatabaseHandle()->Run("PRAGMA query_only = ON");
+
+    EXPECT_FALSE(SavePrefs("key", "value"));
+    EXPECT_EQ(LoadPrefs("old"), "from before");
+    EXPECT_TRUE(Preferences::HasKey("old"));
+}
+
+TEST(PlayerPrefsHelper, PagesCannotReachTheAccessToken) {
+    const TestDataFolder folder;
+    const std::string key = RealmDatabase::ACCESS_TOKEN_KEY;
+    RealmDatabase::SaveString(key, "token");
+
+    for (const std::string& attempt : {key, ToUpper(key), key + '\0', key + " "}) {
+        EXPECT_EQ(LoadPrefs(attempt), "");
+        EXPECT_EQ(SavePrefs(attempt, "forged"), attempt != key);
+    }
+    EXPECT_EQ(RealmDatabase::ReadString(key), "token");
+}

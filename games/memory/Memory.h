@@ -1,9 +1,0 @@
-// The pairs game: covered cells hide pairs of animals, and the child lifts two covers at a time.
-#pragma once
-#include "kit/Game.h"
-
-namespace CasualGames::Memory {
-
-kit::Game Description();
-
-}

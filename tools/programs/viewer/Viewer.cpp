@@ -1,0 +1,64 @@
+#include "tools/programs/viewer/Viewer.h"
+#include "engine/base/Log.h"
+#include "engine/device/Window.h"
+#include "engine/storage/Folders.h"
+#include "tools/programs/viewer/Shoot.h"
+#include <cstdio>
+
+using namespace engine;
+
+namespace viewer {
+
+namespace {
+
+constexpr const char* usage = "./play [NAME]\n"
+                              "tools/picture NAME FILE.png [--at SECONDS]... [--touch SECONDS:X,Y]... "
+                              "[--drag SECONDS:X,Y-X,Y:SECONDS]... [--size WxH]";
+
+Result<> PlayInWindow(const Opener& open) {
+    SetDataFolder(UserDataFolder());
+    Engine engine({.live = true});
+    const auto window = Window::Open(engine, "Gravik");
+    if (!window) return Failure{window.Why()};
+    open(engine);
+    (*window)->Run();
+    return {};
+}
+
+Result<> TakePictures(const Opener& open, const std::vector<std::string>& words) {
+    const auto shoot = Shoot::Parse(words);
+    if (!shoot) return Failure{shoot.Why() + "\n" + usage};
+    static std::atomic<int> faults = 0;
+    SetLogHandler([](LogLevel level, std::string_view text) {
+        faults += level == LogLevel::Fault;
+        std::fprintf(stderr, "%s: %.*s\n", NameOf(level).c_str(), int(text.size()), text.data());
+    });
+    Rehearsal game({.screenSize = shoot->size});
+    open(game);
+    if (auto played = shoot->Play(game); !played) return played;
+    if (faults > 0) return Failure{"There were faults; see above."};
+    return {};
+}
+
+Result<> Open(const Subjects& subjects, const std::vector<std::string>& words) {
+    const bool plays = words.size() == 2 && words[0] == "play";
+    const bool pictures = words.size() >= 2 && words[0] == "picture";
+    if (!plays && !pictures) return Failure{usage};
+    const auto open = subjects.Find(words[1]);
+    if (!open) return Failure{open.Why()};
+    try {
+        return plays ? PlayInWindow(*open) : TakePictures(*open, {words.begin() + 2, words.end()});
+    } catch (...) {
+        return Failure{Describe(std::current_exception())};
+    }
+}
+
+}
+
+int Run(const Subjects& subjects, const std::vector<std::string>& words) {
+    const Result<> result = Open(subjects, words);
+    if (!result) std::fprintf(stderr, "%s\n", result.Why().c_str());
+    return result ? 0 : 1;
+}
+
+}
