@@ -31,7 +31,7 @@ build() {
     built=$root/build/$flavour
     install_missing_packages
     export CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime
-    export CCACHE_BASEDIR=$root CCACHE_NOHASHDIR=1 CCACHE_PCH_EXTSUM=1 # so that checkouts share what is compiled
+    export CCACHE_DEPEND=1 CCACHE_BASEDIR=$root CCACHE_NOHASHDIR=1 CCACHE_PCH_EXTSUM=1 # so that checkouts share what is compiled
     if [ ! -f "$built/build.ninja" ]; then
         echo "Preparing build/$flavour" >&2
         cmake -S "$root" -B "$built" -G Ninja -DFLAVOUR="$flavour" --log-level=WARNING >&2
