@@ -6,6 +6,7 @@
 #include "common/widgets/HintPointer.h"
 #include "common/widgets/ImageRoundrobin.h"
 #include "common/widgets/InfoPanelView.h"
+#include "common/widgets/Iris.h"
 #include "common/widgets/PopIn.h"
 #include "common/widgets/SpriteGlow.h"
 #include "common/widgets/TransformationGroup.h"
@@ -16,7 +17,7 @@ namespace common {
 
 void AddCommonComponents(engine::Components& components) {
     components.Add<CoroutineObject, UndestroyableObject>();
-    components.Add<TweenBehaviour, TransformationGroup, HintPointer, PopIn, SpriteGlow>();
+    components.Add<TweenBehaviour, TransformationGroup, HintPointer, Iris, PopIn, SpriteGlow>();
     components.Add<BasicPopup, BlockingPopup, ErrorPopup, OfflinePopup, SomeIssuePopup, IssueWithAddressablesGamePopup>();
     components.Add<FadableText, CrossfadeTextGroup, ImageRoundrobin, InfoPanelView, StatItemView>();
 }
