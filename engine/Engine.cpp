@@ -44,8 +44,12 @@ Engine::~Engine() {
 }
 
 Scope& Engine::OpenScope(const std::filesystem::path& folder) {
+    return OpenScope(std::array{folder.string()});
+}
+
+Scope& Engine::OpenScope(std::span<const std::string> folders) {
     Scope& scope = *scopes.emplace_back(new Scope(Resources(options.folders)));
-    scope.resources.SearchFirst(folder);
+    for (auto folder = folders.rbegin(); folder != folders.rend(); ++folder) scope.resources.SearchFirst(*folder);
     scope.Open(*root);
     return scope;
 }
@@ -148,8 +152,9 @@ void Engine::Quit() {
     if (!std::exchange(quitting, true)) TellComponents([](Component& one) { one.Quitting(); });
 }
 
-void Engine::DestroyScenes() {
-    ForEachScope([](Scope& scope) {
+void Engine::DestroyScenes(const Scope& loading) {
+    ForEachScope([&](Scope& scope) {
+        if (&loading != &App() && &loading != &scope) return;
         for (Object* scene : scope.Scenes()) scene->Destroy();
     });
     Sweep();

@@ -3,6 +3,7 @@
 #include "engine/scene/Components.h"
 #include "engine/scene/SceneLoad.h"
 #include "engine/scene/Scope.h"
+#include <span>
 
 namespace engine {
 
@@ -36,6 +37,8 @@ public:
     Scope& App() const { return *scopes.front(); }
     // For a game, whose own folder is searched first. It lasts until its End.
     Scope& OpenScope(const std::filesystem::path& folder);
+    // The same with several folders, in the order in which they are searched.
+    Scope& OpenScope(std::span<const std::string> folders);
     std::vector<Scope*> Scopes() const;
     // A System of which there is only one.
     template <class T> T& Get() const { return App().Get<T>(); }
@@ -67,7 +70,7 @@ private:
     void TellComponents(const std::function<void(Component&)>& tell) const;
     template <class Call> void ForEachScope(Call call);
     void TellSystems(void (System::*turn)());
-    void DestroyScenes();
+    void DestroyScenes(const Scope& loading);
     void Sweep();
     void SweepObjects();
 

@@ -1,6 +1,7 @@
 // All that a host needs to know of a game. Each game's folder offers one.
 #pragma once
 #include <string>
+#include <vector>
 
 namespace engine {
 class Components;
@@ -10,8 +11,9 @@ namespace kit {
 
 struct Game {
     std::string id;
-    std::string folder, scene; // its resources, and the root scene among them, which holds the CindralBridge
-    std::string mockRecord;    // a resource: the start record for runs without the app
+    std::vector<std::string> folders; // of resources, its own first: `engine.OpenScope(game.folders)`
+    std::string scene;                // the root scene, which holds the CindralBridge
+    std::string mockRecord;           // a resource: the start record for runs without the app
     void (*addComponents)(engine::Components&) = nullptr;
 };
 

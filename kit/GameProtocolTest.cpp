@@ -9,7 +9,7 @@ using testing::ElementsAre;
 
 namespace {
 
-const Game probe{"probe", "kit/test-resources", "Root", "mock_dto"};
+const Game probe{"probe", {"kit/test-resources"}, "Root", "mock_dto"};
 
 struct Protocol : testing::Test {
     void Initialize(std::string name) {

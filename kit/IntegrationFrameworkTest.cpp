@@ -38,7 +38,7 @@ struct Framework : testing::Test {
     GameProgress<Stars>& Progress() { return integration->GetModule<GameProgress<Stars>>(); }
 
     TestScene game;
-    TestHost host{{"probe", "kit/test-resources", "Root", "mock_dto"}};
+    TestHost host{{"probe", {"kit/test-resources"}, "Root", "mock_dto"}};
     std::optional<IntegrationFramework> integration;
 };
 

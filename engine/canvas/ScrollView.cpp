@@ -1,4 +1,5 @@
 #include "engine/canvas/ScrollView.h"
+#include "engine/base/Approach.h"
 #include "engine/canvas/Graphic.h"
 #include "engine/scene/Settings.h"
 
@@ -109,14 +110,8 @@ bool ScrollView::WheelTurned(Vector notches) {
 void ScrollView::Glide(Axis axis, float seconds) {
     float& speed = Along(velocity, axis);
     const float over = Overshoot(axis);
-    if (movement == ScrollMovement::Elastic && std::abs(over) > restingDistance) {
-        // A critically damped spring, solved exactly so that a long frame cannot shake it.
-        const float stiffness = 2 / std::max(elasticity, 1e-3f);
-        const float push = (speed + stiffness * over) * seconds;
-        const float decay = std::exp(-stiffness * seconds);
-        speed = (speed - stiffness * push) * decay;
-        return Shift(axis, (over + push) * decay - over);
-    }
+    if (movement == ScrollMovement::Elastic && std::abs(over) > restingDistance)
+        return Shift(axis, SmoothDamp(over, 0, speed, elasticity, seconds) - over);
     speed = inertia && std::abs(speed) > restingSpeed ? speed * std::pow(deceleration, seconds) : 0;
     if (speed == 0 && over == 0) return;
     Shift(axis, speed * seconds - over);

@@ -35,10 +35,14 @@ float In(Family family, float t) {
 
 }
 
+float Punched(float t, float swings) {
+    return t <= 0 || t >= 1 ? 0 : std::sin(t * swings * 2 * pi) * std::exp2(-2 * swings * t) * 1.38f;
+}
+
 float Eased(Ease ease, float t) {
     if (t <= 0) return 0;
     if (ease == Ease::Shake) return t >= 1 ? 0 : std::sin(t * 4 * pi) * (1 - t);
-    if (ease == Ease::Punch) return t >= 1 ? 0 : std::sin(t * 6 * pi) * std::exp2(-6 * t) * 1.38f;
+    if (ease == Ease::Punch) return Punched(t, 3);
     if (t >= 1) return 1;
     if (ease == Ease::Linear) return t;
     const auto family = Family((int(ease) - 1) / 3);

@@ -13,6 +13,8 @@ NAMED_ENUM(Ease, Linear, InQuad, OutQuad, InOutQuad, InCubic, OutCubic, InOutCub
            OutBack, InOutBack, InElastic, OutElastic, InOutElastic, InBounce, OutBounce, InOutBounce, Shake, Punch);
 
 float Eased(Ease ease, float share);
+// Out to 1, then to and fro, ever less. A swing is there and back on both sides; Ease::Punch has three.
+float Punched(float share, float swings);
 
 // In a file: [[time, value], …], smooth through its keys; or [time, value, slope] or [time, value, slope in, slope out].
 class Curve {

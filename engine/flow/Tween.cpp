@@ -119,6 +119,11 @@ Tween Tween::After(float delay) const {
     return *this;
 }
 
+Tween Tween::StartAt(float seconds) const {
+    if (run) run->Change().elapsed = std::max(seconds, 0.f);
+    return *this;
+}
+
 Tween Tween::Times(int times) const {
     if (run) run->Change().times = times < 0 ? forEver : std::max(times, 1);
     return *this;

@@ -48,6 +48,8 @@ public:
     Tween(Owner& owner, std::shared_ptr<TweenRun> run);
 
     Tween After(float delay) const;
+    // As if it had played for so long already, its delay included.
+    Tween StartAt(float seconds) const;
     // Rounds in all; there and back are two.
     Tween Times(int times) const;
     Tween PingPong() const;

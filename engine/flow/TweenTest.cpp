@@ -128,6 +128,15 @@ TEST_F(Tweens, PunchShakeAndJumpComeToRest) {
     EXPECT_EQ(object.scale, (Vector{1, 1}));
 }
 
+TEST_F(Tweens, StartPartWayAndPunchAsOftenAsAsked) {
+    Linear(value, 10, 1).PingPong().Times(forEver).StartAt(1.25f);
+    object.PunchRotation(10, 1, 0.5f);
+    game.Play(0.5f);
+    EXPECT_NEAR(value, 2.5f, 0.01f);
+    EXPECT_FALSE(game.PlayUntil([&] { return object.rotation < 0; }, 1)); // half a swing stays on one side
+    EXPECT_EQ(object.rotation, 0);
+}
+
 TEST_F(Tweens, FollowAnAuthoredCurve) {
     Curve curve;
     Read(curve, Node{*Json::Parse("[[0, 0], [0.5, 2], [1, 1]]"), Reading{*game.scope}, "curve"});

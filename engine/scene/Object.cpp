@@ -364,8 +364,9 @@ template <class T, class Course> static Tween FromStart(Object& object, T& value
     });
 }
 
-template <class T> static Tween Punch(Object& object, T& value, T by, float seconds) {
-    return FromStart(object, value, seconds, Ease::Punch, [by](T start, float share) { return start + by * share; });
+template <class T> static Tween Punch(Object& object, T& value, T by, float seconds, float swings) {
+    return FromStart(object, value, seconds, Ease::Linear,
+                     [=](T start, float share) { return start + by * Punched(share, swings); });
 }
 
 Tween Object::JumpTo(Vector to, float height, float seconds, int jumps) {
@@ -375,16 +376,16 @@ Tween Object::JumpTo(Vector to, float height, float seconds, int jumps) {
     });
 }
 
-Tween Object::PunchPosition(Vector by, float seconds) {
-    return Punch(*this, position, by, seconds);
+Tween Object::PunchPosition(Vector by, float seconds, float swings) {
+    return Punch(*this, position, by, seconds, swings);
 }
 
-Tween Object::PunchScale(Vector by, float seconds) {
-    return Punch(*this, scale, by, seconds);
+Tween Object::PunchScale(Vector by, float seconds, float swings) {
+    return Punch(*this, scale, by, seconds, swings);
 }
 
-Tween Object::PunchRotation(float degrees, float seconds) {
-    return Punch(*this, rotation, degrees, seconds);
+Tween Object::PunchRotation(float degrees, float seconds, float swings) {
+    return Punch(*this, rotation, degrees, seconds, swings);
 }
 
 Tween Object::Shake(Vector strength, float seconds, float shakesPerSecond) {

@@ -108,8 +108,8 @@ template <class T> const ComponentType& ComponentTypeOf() {
                                         !requires { { &T::Update } -> std::same_as<Inherited>; },
                                         !requires { { &T::LateUpdate } -> std::same_as<Inherited>; },
                                         !requires { { &T::PhysicsStep } -> std::same_as<Inherited>; }};
-    // clang-format on
-    return type;
+// clang-format on
+return type;
 }
 
 // What copies are made of: a template file, or a live object. T is the Object, or the component that the copy is wanted for.
@@ -230,9 +230,9 @@ public:
     Tween TurnTo(float degrees, float seconds, Ease ease = Ease::OutQuad);
     Tween JumpTo(Vector to, float height, float seconds, int jumps = 1);
     // These swing out by the given amount and end where they began.
-    Tween PunchPosition(Vector by, float seconds);
-    Tween PunchScale(Vector by, float seconds);
-    Tween PunchRotation(float degrees, float seconds);
+    Tween PunchPosition(Vector by, float seconds, float swings = 3);
+    Tween PunchScale(Vector by, float seconds, float swings = 3);
+    Tween PunchRotation(float degrees, float seconds, float swings = 3);
     Tween Shake(Vector strength, float seconds, float shakesPerSecond = 12);
 
     // For the engine's own loops: these still hold what was destroyed in this frame.

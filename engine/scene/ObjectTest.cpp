@@ -270,6 +270,16 @@ TEST_F(Objects, LoadsFinishInOrderAndTheOldSceneEndsFirst) {
     EXPECT_EQ(game.FindAll<Probe>().size(), 3u);
 }
 
+TEST_F(Objects, AGamesLoadSparesTheHostsScenes) {
+    const Ref<Object> hosts = game.App().AddEmptyScene("Host");
+    const Ref<Object> loaded = game.Await<Ref<Object>>(LoadScene(*game.scope, "FirstScene"));
+    EXPECT_FALSE(game.top);
+    EXPECT_TRUE(hosts);
+    game.App().resources.SearchFirst("engine/test-resources");
+    game.Await<Ref<Object>>(LoadScene(game.App(), "SecondScene"));
+    EXPECT_FALSE(hosts || loaded);
+}
+
 TEST_F(Objects, ALoadGivesItsOwnContentOrNone) {
     const auto load = [&](const std::string& key, const std::string& text) {
         const TemporaryFolder folder;
@@ -327,7 +337,8 @@ TEST_F(Objects, FollowingAVainSearchEndsOneHandlerAndNamesFileAndObject) {
     game.components.Add<Seeker>();
     game.Load(R"({"children": [{"name": "Kid", "Seeker": {}}]})");
     game.Frame();
-    EXPECT_THAT(game.TakeFaults(), ElementsAre(HasSubstr("no object 'Arm/Hand' at Inline: Kid"), HasSubstr("no Probe at Inline: Kid")));
+    EXPECT_THAT(game.TakeFaults(),
+                ElementsAre(HasSubstr("no object 'Arm/Hand' at Inline: Kid"), HasSubstr("no Probe at Inline: Kid")));
     EXPECT_THAT(story, ElementsAre("updated"));
 }
 

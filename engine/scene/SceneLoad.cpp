@@ -47,7 +47,7 @@ void SceneLoads::Run() {
         request->prepared = bool(file);
         if (file && request->options.held) return;
         waiting.pop_front();
-        if (file && !request->options.onTop) Engine::Current().DestroyScenes();
+        if (file && !request->options.onTop) Engine::Current().DestroyScenes(*scope);
         request->scene.Complete(file && scope ? scope->AddScene(*file) : nullptr);
         if (file) return;
     }

@@ -6,7 +6,7 @@
 namespace engine {
 
 struct LoadOptions {
-    bool onTop = false; // otherwise it is the only scene: all others are destroyed before it is created
+    bool onTop = false; // otherwise the others are destroyed first: in a game's scope its own, in the app's scope all
     bool held = false;  // waits for Activate, and so do the loads behind it
     Ref<Scope> scope;   // if not the asker's own
 };

@@ -16,7 +16,7 @@ static void AddComponents(engine::Components& components) {
 }
 
 std::vector<kit::Game> Games() {
-    return {{"memory", "games/memory/resources", "MemoryScene", "Memory/mock_dto", AddComponents}};
+    return {{"memory", {"games/memory/resources"}, "MemoryScene", "Memory/mock_dto", AddComponents}};
 }
 
 }

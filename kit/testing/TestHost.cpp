@@ -15,7 +15,7 @@ static bool IsWayOut(const std::string& id) {
     return id.starts_with("game.bi.exit_") || id.starts_with("game.bi.show_recommend_") || id == "catalog.w.launch_game";
 }
 
-TestHost::TestHost(Game hosted) : scope(Engine::Current().OpenScope(hosted.folder)), game(std::move(hosted)) {
+TestHost::TestHost(Game hosted) : scope(Engine::Current().OpenScope(hosted.folders)), game(std::move(hosted)) {
     AddKitComponents(Engine::Current().components);
     if (game.addComponents) game.addComponents(Engine::Current().components);
     WebDownloader::SetDefaultClient(std::make_shared<WebDownloadClient>());
