@@ -23,6 +23,15 @@ auto BestMatch(auto& entries, const std::string& path) {
     return best;
 }
 
+Request WithHostAsFolder(Request request) {
+    const std::string host = Split(request.headers.Find("Host").value_or(""), ":").front();
+    if (!host.ends_with(".localhost")) return request;
+    const std::string folder = "/" + host.substr(0, host.rfind('.'));
+    request.path.insert(0, folder);
+    request.url.path.insert(0, folder);
+    return request;
+}
+
 std::string MediaType(const std::filesystem::path& file) {
     static const std::map<std::string, std::string> types{{".html", "text/html; charset=utf-8"},
                                                           {".txt", "text/plain; charset=utf-8"},
@@ -67,7 +76,7 @@ DevServer::~DevServer() {
 
 Result<> DevServer::Start() {
     if (server) return {};
-    auto started = HttpServer::Start(port, [this](const Request& request) { return Receive(request); });
+    auto started = HttpServer::Start(port, [this](const Request& request) { return Receive(WithHostAsFolder(request)); });
     if (!started) return Failure{started.Why()};
     server = std::move(*started);
     port = server->Port();

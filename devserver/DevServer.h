@@ -24,6 +24,7 @@ struct Trouble {
 };
 
 // Wherever a path is given, one that ends in "*" stands for all that begin so. The longest match wins.
+// The host NAME.localhost is the folder NAME: a request to it for "/a.png" has the path "/NAME/a.png".
 class DevServer {
 public:
     using Handler = engine::HttpServer::Handler;

@@ -13,7 +13,7 @@ TEST(DefaultConfigGenerator, ThePackagedTextsGiveAllThatStartUpNeeds) {
         const RemoteConfig config =
             *RemoteConfig::CreateFromString(DefaultConfigGenerator::GenerateDefaultConfig(language).value());
         for (const char* scheme : {"main-cdn", "squidex-assets", "sounds-storage"})
-            EXPECT_THAT(config.Client.Protocols.at(scheme), testing::StartsWith("http://127.0.0.1:"));
+            EXPECT_EQ(config.Client.Protocols.at(scheme), "http://" + std::string(scheme) + ".localhost:8470");
         EXPECT_TRUE(config.Client.LocalizedAudio->contains(ToLower(NameOf(language))));
         EXPECT_EQ(config.Client.KidsCoreConfig.value()["l10n"]["birthdate"]["months"].Items().at(0), january);
         EXPECT_FALSE(config.Client.AddressablesConfigsUrls.empty());
@@ -55,4 +55,9 @@ TEST(LocalExperiments, GroupsAreDrawnByWeight) {
     int ones = 0;
     for (int draw = 0; draw < 4000; draw++) ones += experiments::GetRandomGroup(test)->name == "one";
     EXPECT_NEAR(ones, 1000, 150);
+}
+
+TEST(DefaultConfigGenerator, TheHostsOfAnotherClusterAreItsSubdomains) {
+    EXPECT_EQ(ResourcesUtils::WithHosts(R"({"a":"{cdn.cluster}/x","b":"{cluster}/y"})", "https://kids.test"),
+              R"({"a":"https://cdn.kids.test/x","b":"https://kids.test/y"})");
 }

@@ -9,6 +9,9 @@ namespace app::ResourcesUtils {
 // What lies in app/resources.
 const engine::Resources& Packaged();
 
+// Puts the cluster's address for "{cluster}", and that of its host NAME for "{NAME.cluster}": NAME.localhost on this machine.
+std::string WithHosts(std::string text, const std::string& cluster);
+
 // Every language but Russian gets the English ones.
 engine::Result<std::string> LoadBuildInConfig(Language language, const engine::Resources& resources = Packaged());
 engine::Result<std::string> LoadBuildInTests(Language language, const engine::Resources& resources = Packaged());

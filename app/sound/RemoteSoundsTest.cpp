@@ -32,7 +32,7 @@ struct RemoteSounds : TestAudio {
 
     void Configure(const std::string& name) {
         const auto config =
-            RemoteConfig::CreateFromString(Replace(*ResourcesUtils::Packaged().Text(name), "{cluster}", server.Url()));
+            RemoteConfig::CreateFromString(ResourcesUtils::WithHosts(*ResourcesUtils::Packaged().Text(name), server.Url()));
         UrlProtocols::SetProtocols(config->Client.Protocols);
         EXPECT_TRUE(manager.SetupUrls(*config->Client.LocalizedAudioConfig()));
     }
@@ -181,8 +181,8 @@ TEST_F(RemoteSounds, AModuleAddsItsOwnClips) {
     AddSoundsOfModuleInDatabase(audio, Replace(module, "click", "no"));
     EXPECT_THAT(Loaded(), IsEmpty());
     EXPECT_TRUE(game.Await(PreloadModuleSounds(audio, module)));
-    EXPECT_TRUE(fs::exists(cache / "http-127-0-0-1/sounds-storage/fx/fx_bubble_burst.ogg"));
-    EXPECT_EQ(*GetClipUrl(audio, FX, "tap"), server.Url("/sounds-storage/fx/click.ogg"));
+    EXPECT_TRUE(fs::exists(cache / "http-sounds-storage-localhost/fx/fx_bubble_burst.ogg"));
+    EXPECT_EQ(*GetClipUrl(audio, FX, "tap"), Format("http://sounds-storage.localhost:{0}/fx/click.ogg", server.Port()));
 
     EXPECT_TRUE(PreloadClips(audio, {{"tap", TestTone("other", 1)}, {"own", TestTone("own", 1)}}, FX));
     for (const char* id : {"pop", "tap", "own"}) audio.PlayById({FX, id});

@@ -33,6 +33,7 @@ bool IsScheme(std::string_view text) {
 
 bool IsHost(std::string_view text) {
     if (text.starts_with('[') && text.ends_with(']')) {
+        if (IsAmong('\0', text)) return false; // the library would read only up to it
         in6_addr address;
         return inet_pton(AF_INET6, std::string(text.substr(1, text.size() - 2)).c_str(), &address) == 1;
     }
@@ -176,7 +177,7 @@ std::string Url::ToString() const {
 bool Url::IsLoopback() const {
     in_addr address;
     if (inet_pton(AF_INET, host.c_str(), &address) == 1) return host.starts_with("127.");
-    return host == "localhost" || host == "[::1]";
+    return host == "localhost" || host.ends_with(".localhost") || host == "[::1]";
 }
 
 std::string PercentEncode(std::string_view text, std::string_view keep) {

@@ -16,6 +16,7 @@ struct Url {
     static Url OfFile(const std::filesystem::path& file);
 
     // A link as it is meant on the page at this address: "../a.png", "?page=2", "//host/b".
+    // A browser also takes "\" for "/", so never decide by this where a page may go: check the address that it asks for.
     Result<Url> Resolve(std::string_view reference) const;
 
     std::string Authority() const; // the host, and the port unless it is the default

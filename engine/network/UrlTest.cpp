@@ -41,5 +41,12 @@ TEST(Url, APercentSignInAFileNameSurvives) {
 
 TEST(Url, OnlyTrueLoopbackHostsAreLoopback) {
     EXPECT_TRUE(Url::Parse("http://127.0.0.1:1/")->IsLoopback());
+    EXPECT_TRUE(Url::Parse("http://cdn.localhost/")->IsLoopback());
+    EXPECT_FALSE(Url::Parse("http://notlocalhost/")->IsLoopback());
     EXPECT_FALSE(Url::Parse("http://127.0.0.1.example.test/")->IsLoopback());
+}
+
+TEST(Url, AZeroByteEndsNoHost) {
+    using namespace std::literals;
+    EXPECT_FALSE(Url::Parse("http://[::1\0.evil.test]/"sv));
 }

@@ -51,7 +51,7 @@ public:
 private:
     Task<> Install() {
         const std::string text = ResourcesUtils::Packaged().Text("eng-remote-config-mock").value();
-        const ClientConfig client = RemoteConfig::CreateFromString(Replace(text, "{cluster}", server.Url()))->Client;
+        const ClientConfig client = RemoteConfig::CreateFromString(ResourcesUtils::WithHosts(text, server.Url()))->Client;
         UrlProtocols::SetProtocols(client.Protocols);
         content.InjectDependencies(network.ConnectionStatusManager());
         auto& manager = object->Get<AudioContentManager>();
