@@ -32,6 +32,8 @@ HttpClientWrapper::Exchange HttpClientWrapper::Send(const std::string& verb, con
     }
     HttpRequest request{
         .method = ToUpper(verb), .url = url, .headers = headers, .timeout = timeout, .proxy = proxy, .cancellation = pending};
+    // A redirected save would arrive as a GET, and a login page would pass for the back end.
+    request.followsRedirects = false;
     if (content) {
         request.body = content->text;
         request.headers.Add("Content-Type", content->mediaType + "; charset=utf-8");

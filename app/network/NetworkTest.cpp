@@ -106,6 +106,15 @@ TEST_F(Network, CancelledAndWrongRequestsLeaveTheClientUsable) {
     EXPECT_EQ(scene.Await(client->GetAsync(server.Url("/api")))->status, 404);
 }
 
+TEST_F(Network, NoRedirectIsFollowed) {
+    server.Handle("*", [](const devserver::Request& request) {
+        return request.path == "/login" ? devserver::Answer{}
+                                        : devserver::Answer{.status = 302, .headers = {{"Location", "/login"}}};
+    });
+    EXPECT_EQ(scene.Await(HttpClientLease(pool)->PostAsync(server.Url("/save"), HttpContent{"{}"}))->status, 302);
+    EXPECT_EQ(server.Count("/login"), 0);
+}
+
 TEST(WebProxyProvider, GivesTheDevicesProxyOutsideProductionOnly) {
     const auto proxy = [](bool isProd, const char* setting) {
         return WebProxyProvider(isProd, DeviceProxyManager::FromSetting(setting)).GetWebProxy();

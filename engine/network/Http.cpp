@@ -94,9 +94,7 @@ public:
             while (Advance() && MayGoOn()) curl_multi_poll(session, nullptr, 0, pollMilliseconds, nullptr);
         response.status = int(Info<long>(CURLINFO_RESPONSE_CODE));
         if (const char* url = Info<char*>(CURLINFO_EFFECTIVE_URL)) response.url = url;
-        if (response.Succeeded() && !request.file.empty()) {
-            if (const auto kept = File().Commit(); !kept) Fail(HttpFailure::FileFailure, kept.Why());
-        }
+        if (response.Succeeded() && !request.file.empty()) KeepFile();
         return std::move(response);
     }
 
@@ -120,7 +118,7 @@ private:
         Set(CURLOPT_URL, url.ToString().c_str());
         Set(CURLOPT_PROTOCOLS_STR, webProtocols);
         Set(CURLOPT_REDIR_PROTOCOLS_STR, webProtocols);
-        Set(CURLOPT_FOLLOWLOCATION, 1L);
+        Set(CURLOPT_FOLLOWLOCATION, long(request.followsRedirects));
         Set(CURLOPT_MAXREDIRS, mostRedirects);
         Set(CURLOPT_PROXY, request.proxy.value_or("").c_str());
         Set(CURLOPT_NOPROXY, "localhost,127.0.0.0/8,::1");
@@ -187,6 +185,12 @@ private:
             if (const auto written = File().Write(piece); !written) Fail(HttpFailure::FileFailure, written.Why());
         } else if (response.body.size() > largestBodyInMemory) Fail(HttpFailure::ReceiveFailure, "the answer is too large");
         else response.body += piece;
+    }
+
+    void KeepFile() {
+        std::error_code ignored;
+        if (received == 0 && exists(request.file, ignored)) return Fail(HttpFailure::ReceiveFailure, "the answer is empty");
+        if (const auto kept = File().Commit(); !kept) Fail(HttpFailure::FileFailure, kept.Why());
     }
 
     PartialFile& File() { return file ? *file : file.emplace(request.file); }

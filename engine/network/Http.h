@@ -29,13 +29,15 @@ struct HttpRequest {
     std::string url;
     HttpHeaders headers;
     std::optional<std::string> body;
-    // Where the body of a 2xx answer goes instead of into memory. The file appears, or is replaced, only once it is whole.
+    // Where the body of a 2xx answer goes instead of into memory. The file appears, or is replaced, only once it is whole,
+    // and an empty body replaces nothing.
     std::filesystem::path file;
     // Real seconds, for the whole exchange and since the last sign of life; 0 is no limit.
     double timeout = 0;
     double inactivityTimeout = 0;
     // "http://host:port". Loopback addresses never go through it, and the environment's proxy variables are not read.
     std::optional<std::string> proxy;
+    bool followsRedirects = true;
     HttpCancellation cancellation;
     // Called on the transfer's thread whenever more of a 2xx answer has come.
     std::function<void(HttpProgress)> onProgress;
