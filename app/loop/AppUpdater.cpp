@@ -39,6 +39,7 @@ void AppUpdater::Send(const Msg& msg) {
     const AppModel after = transition.next.value_or(before);
 
     model = after;
+    if (after.Is<AppModel::Restarting>() && !before.Is<AppModel::Restarting>()) ++run;
     if (after.Kind() != before.Kind()) Announce(before, after, msg);
     Trace(before, msg, after, transition.commands);
     for (const Cmd& command : transition.commands) HandOut(command);
@@ -55,15 +56,17 @@ void AppUpdater::Announce(const AppModel& before, const AppModel& after, const M
 }
 
 void AppUpdater::HandOut(const Cmd& command) {
+    const int handedOutIn = run;
     try {
         CommandSent.Raise(command);
     } catch (const std::exception&) {
         LogFailure(std::current_exception(), command.ToString());
-        AnswerForFailed(command);
+        if (run == handedOutIn) AnswerForFailed(command);
     }
 }
 
 Task<> AppUpdater::Supervise(Cmd command, Task<> execution) {
+    const int handedOutIn = run;
     try {
         const bool finished = co_await execution;
         if (finished) co_return;
@@ -73,7 +76,7 @@ Task<> AppUpdater::Supervise(Cmd command, Task<> execution) {
     } catch (const std::exception&) {
         LogFailure(std::current_exception(), command.ToString());
     }
-    AnswerForFailed(command);
+    if (run == handedOutIn) AnswerForFailed(command);
 }
 
 // Not if the executor had answered before it failed, or start-up has moved on for another reason.

@@ -32,6 +32,7 @@ public:
     IGlobalModel& GlobalModel() const { return global; }
 
     // The same care for an executor that is a task: start-up goes on if it fails or is ended, however late.
+    // Not after a restart: the new run hands out commands of its own.
     engine::Task<> Supervise(Cmd command, engine::Task<> execution);
 
 private:
@@ -43,6 +44,7 @@ private:
     const ILocalAssets& localAssets;
     AppModel model = AppModel::none();
     app::GlobalModel global;
+    int run = 0; // counts the restarts
 };
 
 }

@@ -115,9 +115,10 @@ TEST(AppUpdater, AFunnelThatFailsAfterItWasLeftDoesNotStopTheApp) {
     ASSERT_TRUE(run.StartsUpTo(State::InFunnel));
     const Completion<> funnel;
     run.app.loop.Supervise(Cmd::runFunnel(), funnel);
-    run.app.script.pausedIn.reset();
     run.msgs.restart();
+    ASSERT_TRUE(run.engine.WaitUntil([&] { return run.app.loop.Model().Is<AppModel::InFunnel>(); }));
     funnel.Fail(std::make_exception_ptr(std::runtime_error("its scene is gone")));
-    EXPECT_TRUE(run.ReachesCatalog()) << run.app.loop.Model().Name();
+    run.engine.Play(0.1f);
+    EXPECT_EQ(run.app.loop.Model().Name(), "InFunnel");
     EXPECT_EQ(run.engine.TakeFaults().size(), 1u);
 }
