@@ -69,36 +69,36 @@ Task<> ConfigMigrator::MigrateGeneratedConfig(bool launchAfterUpdate) {
     co_await NextFrame();
 
     if (!launchAfterUpdate) co_return;
-    if (const std::size_t count = service.Config()->Client.AddressablesConfigsUrls.size()) {
-        LogLine("MigrateAddressablesUrlConfigs", Format("Config.ClientConfig.AddressablesConfigsUrls exist. count: {0}", count));
-        co_return;
-    }
     RunStep("MigrateAddressablesUrlConfigs", [&] { MigrateAddressablesUrlConfigs(generated); });
     co_await NextFrame();
+}
+
+// Stored too, since signing out goes back to the stored document.
+void ConfigMigrator::Apply(const Json& generated, const std::string& reason) {
+    const std::string text = generated.Compact();
+    if (RemoteConfig::CreateFromString(text) && text != service.LoadGeneratedRemoteConfig())
+        RealmDatabase::SaveDefaultConfig(text);
+    service.UpdateConfig(text, UpdateType::Replace, reason);
 }
 
 void ConfigMigrator::MigrateLocalizedAudioConfig(Json& generated) {
     const AudioConfig audio = MergeWithBuildInAudioConfigs(ClientOf(generated));
     if (audio == AudioConfig::Missing) LogCritical("MigrateLocalizedAudioConfig", "AudioConfig not added in AB");
     if (audio != AudioConfig::Added) return;
-    service.UpdateConfig(generated.Compact(), UpdateType::Replace,
-                         "[ConfigMigrator.MigrateLocalizedAudioConfig] LocalizedAudioConfig is null or empty");
+    Apply(generated, "[ConfigMigrator.MigrateLocalizedAudioConfig] LocalizedAudioConfig is null or empty");
 }
 
 void ConfigMigrator::MigrateProtocols(Json& generated) {
     if (!UpdateProtocolsInAB(ClientOf(generated))) return LogCritical("MigrateProtocols", "Protocols not updated in AB");
-    service.UpdateConfig(generated.Compact(), UpdateType::Replace, "[ConfigMigrator.MigrateProtocols] migration protocols");
+    Apply(generated, "[ConfigMigrator.MigrateProtocols] migration protocols");
 }
 
-// The only step that stores the document, with what the steps before it have changed.
 void ConfigMigrator::MigrateKidscoreConfig(Json& generated) {
     if (!UpdateKidscoreConfig(ClientOf(generated))) {
         DebugTarv::LogError(DebugTag::Critical, "[AppCommandsHandler.MigrateKidscoreConfig] KidscoreConfig not added in AB");
         return;
     }
-    const std::string text = generated.Compact();
-    if (service.UpdateConfig(text, UpdateType::Replace, "[AppCommandsHandler.MigrateKidscoreConfig] migration KidscoreConfig"))
-        RealmDatabase::SaveDefaultConfig(text);
+    Apply(generated, "[AppCommandsHandler.MigrateKidscoreConfig] migration KidscoreConfig");
 }
 
 void ConfigMigrator::MigrateAddressablesUrlConfigs(Json& generated) {
@@ -113,8 +113,7 @@ void ConfigMigrator::MigrateAddressablesUrlConfigs(Json& generated) {
     const Json urls = freshUrls.empty() ? Json() : *freshUrls.front();
     if (oldUrls.empty()) ClientOf(generated).Set(addressablesKey, urls);
     else *oldUrls.front() = urls;
-    service.UpdateConfig(generated.Compact(), UpdateType::Replace,
-                         "[ConfigMigrator.MigrateAddressablesUrlConfigs] AddressablesConfigsUrls is null or empty");
+    Apply(generated, "[ConfigMigrator.MigrateAddressablesUrlConfigs] AddressablesConfigsUrls is null or empty");
 }
 
 MigratedConfig ConfigMigrator::MigratePersistedConfig(const std::string& persistedConfig) {

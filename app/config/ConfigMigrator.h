@@ -19,7 +19,8 @@ public:
     ConfigMigrator(ConfigService& service, const engine::Resources& resources, Language language);
 
     // Audio, protocols, onboarding and, at the first launch after an update, asset catalogs: a frame each.
-    // Every step that changes something replaces the running configuration. A step that fails is logged and passed over.
+    // Every step that changes something replaces the running and the stored configuration. One that fails is logged and passed
+    // over.
     engine::Task<> MigrateGeneratedConfig(bool launchAfterUpdate);
 
     // Gives an experiments answer this version's protocols and stamp. One that has the stamp comes back as it is.
@@ -32,6 +33,7 @@ public:
 private:
     enum class AudioConfig { Added, Existing, Missing };
 
+    void Apply(const engine::Json& generated, const std::string& reason);
     void MigrateLocalizedAudioConfig(engine::Json& generated);
     void MigrateProtocols(engine::Json& generated);
     void MigrateKidscoreConfig(engine::Json& generated);

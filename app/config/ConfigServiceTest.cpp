@@ -141,17 +141,17 @@ TEST_F(Configuration, MigratesTheGeneratedConfiguration) {
         std::string stored;
         bool afterUpdate;
         std::string running;
-        bool saved;
         int frames;
     } cases[] = {
-        {R"("protocols":{"a":"1","b":"1"})", false, completed, true, 3},
-        {R"("protocols":{"a":"1"},)" + own, false, R"("protocols":{"a":"2","c":"2"},)" + own, false, 2},
-        {R"("audio_config":{},"kidscore_config":null)", false, R"("audio_config":{},"kidscore_config":null)", false, 3},
-        {own, true, newUrls, false, 3},
-        {own + R"(,"addressables_configs_urls":[])", true, newUrls, false, 3},
-        {ownUrls, true, ownUrls, false, 2},
+        {R"("protocols":{"a":"1","b":"1"})", false, completed, 3},
+        {R"("protocols":{"a":"1"},)" + own, false, R"("protocols":{"a":"2","c":"2"},)" + own, 2},
+        {R"("audio_config":{},"kidscore_config":null)", false, R"("audio_config":{},"kidscore_config":null)", 3},
+        {own, true, newUrls, 3},
+        {own + R"(,"addressables_configs_urls":[])", true, newUrls, 3},
+        {ownUrls, true, newUrls, 3},
+        {ownUrls, false, ownUrls, 2},
     };
-    for (const auto& [stored, afterUpdate, running, saved, frames] : cases) {
+    for (const auto& [stored, afterUpdate, running, frames] : cases) {
         SCOPED_TRACE(stored);
         StartFrom(stored);
         const Task<> migration = service.Migrator().MigrateGeneratedConfig(afterUpdate);
@@ -159,7 +159,7 @@ TEST_F(Configuration, MigratesTheGeneratedConfiguration) {
         for (; !migration.Done() && played < 10; played++) engine.Frame();
         EXPECT_EQ(played, frames);
         EXPECT_EQ(Running(), WithClient(running));
-        EXPECT_EQ(RealmDatabase::LoadDefaultConfig(), WithClient(saved ? running : stored));
+        EXPECT_EQ(RealmDatabase::LoadDefaultConfig(), WithClient(running));
     }
 }
 
