@@ -45,6 +45,7 @@ AuthToken BackendService::GetAuthToken() const {
 
 void BackendService::SetPuid(std::int64_t puid) {
     storage.SetPuid(puid);
+    MainSender::Instance().Puid = puid;
     if (!queues || puid < 1) return;
     const std::optional<std::int64_t> owner = records.LoadQueueOwner();
     if (owner == puid) return;

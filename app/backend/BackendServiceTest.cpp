@@ -133,6 +133,57 @@ TEST_F(Backend, NothingOfOneAccountGoesOutUnderAnother) {
     EXPECT_THAT(Arrived(), ElementsAre("GET /v1/apps/lintaro/version/2.3.1", "POST /v1/users/me/game/cats/progress"));
 }
 
+TEST_F(Backend, AGuestsProgressStaysOnTheDeviceAndAnAccountsWaitsForIt) {
+    SignIn(7);
+    Send<ComSaveGameData>("save", "maze", "of 7", 7, At(9));
+    Launch();
+    service->SetAuthToken(AuthToken::CreateFake("0", "lintaro"));
+    service->SetPuid(0);
+    EXPECT_EQ(Ask<ComLoadGameData>("maze", 0).status, 404);
+    EXPECT_TRUE(Ask<ComSaveGameData>("maze", "of a guest", 0, At(10)).success);
+    EXPECT_EQ(Ask<ComLoadGameData>("maze", 0).value->Progress, "of a guest");
+    scene.Play(1);
+    EXPECT_EQ(Queued(), 1u);
+
+    SignIn(7);
+    ASSERT_TRUE(Drain());
+    EXPECT_THAT(Arrived(), ElementsAre("POST /v1/users/me/game/maze/progress"));
+    EXPECT_EQ(backEnd.ProgressOf(7, "maze")["progress"], "of 7");
+}
+
+TEST_F(Backend, SigningOutEndsReadsAndAnswersAllWhoWait) {
+    Send<ComUserGetV2>("without a token");
+    EXPECT_THAT(heard, ElementsAre("without a token network"));
+    service->CancelAllCommands();
+
+    server.Serve("/v2/users/me", R"({"auth":{"puid":7}})");
+    SignIn(7);
+    Send<ComUserGetV2>("in flight");
+    scene.Frame();
+    Send<ComSendPromoInteraction>("queued", "zoo");
+    service->CancelAllCommands();
+    EXPECT_THAT(heard, ElementsAre("without a token network", "in flight network", "queued network"));
+    ASSERT_TRUE(scene.WaitUntil([] { return !WorkPending(); }));
+    scene.Frame();
+    EXPECT_THAT(applied, IsEmpty());
+}
+
+TEST_F(Backend, WaitingSavesMergeAndReadsRewriteNothing) {
+    SignIn(7);
+    server.Misbehave("/v1/*", {.never = true});
+    Send<ComSaveGameData>("save", "maze", "in flight", 7, At(9));
+    scene.Frame();
+    for (int level = 1; level <= 30; level++) Send<ComSaveGameData>("save", "maze", ToText(level), 7, At(10));
+    EXPECT_EQ(Queued(), 2u);
+
+    RealmDatabase::SaveCommandQueue("blocking", "untouched");
+    Send<ComUserGetV2>("read");
+    EXPECT_EQ(StoredQueue(), "untouched");
+    server.Behave();
+    ASSERT_TRUE(Drain());
+    EXPECT_EQ(backEnd.ProgressOf(7, "maze")["progress"], "30");
+}
+
 TEST_F(Backend, TheOldAccountsAnswerIsNotAppliedToTheNew) {
     server.Serve("/v2/users/me", R"({"auth":{"puid":7}})");
     for (const bool signingOutFirst : {false, true}) {

@@ -91,6 +91,7 @@ struct ComLoadGameData : WebCommandApi<GameProgressResponse> {
 
     std::string Method() const override { return "GET"; }
     std::string GetRequestUri() const override;
+    std::optional<std::int64_t> OnBehalfOf() const override { return UserId; }
 
     std::string GameId;
     std::int64_t UserId = 0;
@@ -105,6 +106,7 @@ struct ComSaveGameData : WebCommandApi<GameProgressResponse>, ICollapsible {
     std::string GetRequestUri() const override;
     std::string GetBody() const override;
     void Describe(engine::JsonMembers& members) override;
+    std::optional<std::int64_t> OnBehalfOf() const override { return UserId; }
     std::string CollapseKey() const override;
     bool TryCollapse(const ICollapsible& later) override;
 

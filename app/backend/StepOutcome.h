@@ -12,7 +12,7 @@ template <class T> struct StepOutcome {
     std::optional<T> value;
 };
 
-// Ends with the command's first outcome, and never if the command is cancelled. It takes all three callbacks.
+// Ends with the command's first outcome; being cancelled is a network error. It takes all three callbacks.
 template <class Command, class T = typename Command::Response>
 engine::Task<StepOutcome<T>> SendAndWait(const std::shared_ptr<Command>& command) {
     using Outcome = StepOutcome<T>;

@@ -30,6 +30,7 @@ std::vector<CommandAction> Restore(const Json::List& elements) {
             LogError("[CommandsQueue.LoadQueueFromPersistent] skipped a command that cannot be read: " + command.Why());
             continue;
         }
+        if ((*command)->IsOfAGuest()) continue; // an earlier version queued these
         if (auto* collapsible = dynamic_cast<ICollapsible*>(command->get())) {
             const auto [first, isNew] = firstOfKey.emplace(collapsible->CollapseKey(), collapsible);
             if (!isNew && first->second->TryCollapse(*collapsible)) continue;
@@ -56,8 +57,24 @@ CommandAction* CommandsQueue::GetComAction(const IWebCommand& command) {
 }
 
 void CommandsQueue::Add(SharedCommand command, RespondAction respondAction) {
-    actions.push_back({std::move(command), respondAction});
-    Save();
+    // One whose creator waits for the server keeps a place of its own.
+    if (respondAction == RespondAction::Respond || !TryMerge(*command)) actions.push_back({command, respondAction});
+    if (IsStored(*command)) Save();
+}
+
+// Only into the last copy: one further ahead would be overtaken by older data.
+bool CommandsQueue::TryMerge(const IWebCommand& command) {
+    const auto* later = command.As<ICollapsible>();
+    if (!later) return false;
+    const std::string key = later->CollapseKey();
+    for (auto action = actions.rbegin(); action != actions.rend(); ++action)
+        if (auto* earlier = dynamic_cast<ICollapsible*>(action->Command.get()); earlier && earlier->CollapseKey() == key)
+            return !action->IsProcessing && earlier->TryCollapse(*later);
+    return false;
+}
+
+bool CommandsQueue::IsStored(const IWebCommand& command) const {
+    return storage && !command.IsRead() && !storage->IsInSavingBlackList(command);
 }
 
 std::optional<CommandAction> CommandsQueue::Remove(const IWebCommand& command) {
@@ -65,7 +82,7 @@ std::optional<CommandAction> CommandsQueue::Remove(const IWebCommand& command) {
     if (action == actions.end()) return std::nullopt;
     const CommandAction removed = *action;
     actions.erase(action);
-    Save();
+    if (IsStored(*removed.Command)) Save();
     return removed;
 }
 
@@ -77,16 +94,11 @@ std::vector<CommandAction> CommandsQueue::RemoveIf(const std::function<bool(cons
     return removed;
 }
 
-void CommandsQueue::Clear() {
-    actions.clear();
-    Save();
-}
-
 void CommandsQueue::MoveToTail(const IWebCommand& command) {
     const auto action = Find(command);
     if (action == actions.end()) return;
     std::rotate(action, action + 1, actions.end());
-    Save();
+    if (IsStored(command)) Save();
 }
 
 void CommandsQueue::LoadQueue() {
@@ -101,7 +113,7 @@ void CommandsQueue::Save() const {
     Json::List elements;
     for (const CommandAction& action : actions) {
         const IWebCommand& command = *action.Command;
-        if (command.IsRead() || storage->IsInSavingBlackList(command)) continue;
+        if (!IsStored(command)) continue;
         if (const Result<Json> element = StoredCommands::Write(command)) elements.push_back(*element);
         else LogError("[CommandsQueue.Save] " + element.Why());
     }

@@ -31,11 +31,11 @@ public:
     // Good until the next change; none if the command is not here.
     CommandAction* GetComAction(const IWebCommand& command);
 
+    // A waiting copy that is not in flight may absorb the command.
     void Add(SharedCommand command, RespondAction respondAction);
     // Each answers what it has removed.
     std::optional<CommandAction> Remove(const IWebCommand& command);
     std::vector<CommandAction> RemoveIf(const std::function<bool(const CommandAction&)>& unwanted);
-    void Clear();
     void MoveToTail(const IWebCommand& command);
 
     // Replaces the queue by the stored one, merged. An element that cannot be read is skipped.
@@ -43,6 +43,8 @@ public:
 
 private:
     std::vector<CommandAction>::iterator Find(const IWebCommand& command);
+    bool TryMerge(const IWebCommand& command);
+    bool IsStored(const IWebCommand& command) const;
     void Save() const;
 
     std::string queueId;

@@ -8,7 +8,10 @@ class DefaultProxy : public ProxyBase {
 public:
     using ProxyBase::ProxyBase;
 
-    void Send(const SharedCommand& command) override { sender.SendCommand(command); }
+    void Send(const SharedCommand& command) override {
+        if (command->IsOfAnAbsentUser()) command->RaiseNetworkError("its user is not signed in");
+        else sender.SendCommand(command);
+    }
     void Update() override {}
     void CancelAllCommands() override {}
 

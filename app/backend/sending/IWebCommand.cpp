@@ -14,6 +14,14 @@ void IWebCommand::Abort() {
     MainSender::Instance().Abort(*this);
 }
 
+bool IWebCommand::IsOfAnAbsentUser() const {
+    return IsOfAGuest() || (OnBehalfOf() && OnBehalfOf() != MainSender::Instance().Puid);
+}
+
+bool IWebCommand::WaitsForSignIn() const {
+    return IsOfAnAbsentUser() || (AuthorizationRequired() && !MainSender::Instance().HasToken());
+}
+
 std::optional<Url> IWebCommand::Uri() const {
     const std::string address = GetFullUrl();
     if (const Result<Url> url = Url::Parse(address)) return *url;

@@ -33,6 +33,8 @@ public:
     virtual bool NeedToClampLog() const { return false; }
     virtual app::SyncInfluenceType SyncInfluenceType() const { return app::SyncInfluenceType::Strong; }
     virtual bool AuthorizationRequired() const { return false; }
+    // Whose data it carries or asks for, if it says so. It goes out only while that user is signed in.
+    virtual std::optional<std::int64_t> OnBehalfOf() const { return std::nullopt; }
     virtual bool CanSend() const { return true; }
     // What a stored queue keeps of this command.
     virtual void Describe(engine::JsonMembers&) {}
@@ -40,6 +42,10 @@ public:
     // The class's simple name, for logs and statistics.
     std::string TypeName() const { return engine::NameOf(typeid(*this)); }
     bool IsRead() const { return Method() == "GET"; }
+    bool IsOfAGuest() const { return OnBehalfOf().value_or(1) < 1; }
+    bool IsOfAnAbsentUser() const;
+    // For a token, or for its user.
+    bool WaitsForSignIn() const;
     // None if the command is of another kind.
     template <class Kind> const Kind* As() const { return dynamic_cast<const Kind*>(this); }
     std::optional<engine::Url> Uri() const;

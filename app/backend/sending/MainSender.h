@@ -9,10 +9,11 @@ class MainSender {
 public:
     static MainSender& Instance();
 
-    std::string ApiHost; // without a closing slash
+    std::string ApiHost;   // without a closing slash
+    std::int64_t Puid = 0; // who is signed in; nobody below 1
 
     void Initialize(std::string apiHost, IProxy& newProxy);
-    // Forgets host, token and proxy.
+    // Forgets host, user, token and proxy.
     void Reset() { *this = {}; }
 
     // Without a proxy the command gets a network error.

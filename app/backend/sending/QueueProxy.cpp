@@ -31,6 +31,10 @@ void QueueProxy::Send(const SharedCommand& command) {
     proxyLogger.LogRequest(*command);
     LocalResponse local;
     Guarded(*command, [&] { local = storage.LoadResponse(*command); });
+    if (command->IsOfAGuest()) { // it has no place on the server
+        if (local.responseType == LocalResponseType::None) local.responseStatusCode = HttpStatus::NotFound;
+        return AnswerLocally(*command, local);
+    }
     const bool answered = local.responseType != LocalResponseType::None;
     const bool strong = command->SyncInfluenceType() == SyncInfluenceType::Strong;
 
@@ -39,6 +43,7 @@ void QueueProxy::Send(const SharedCommand& command) {
     worker.queue.Add(command, answered ? RespondAction::CheckOnly : RespondAction::Respond);
 
     if (answered) return AnswerLocally(*command, local);
+    if (command->WaitsForSignIn()) return TellToWait({command}, "its user is not signed in");
     if (!strong) return;
     if (lastBlockingCommandHadNetworkError) TellToWait({command}, BlockedBy(*command));
     else TellOfFailedProbe();
@@ -57,21 +62,23 @@ void QueueProxy::CancelAllCommands() {
             proxyLogger.LogResponse(*pending);
             Abort(*pending);
         }
-        worker->queue.Clear();
     }
-    ForgetFailures();
+    Drop([](const CommandAction&) { return true; }, "all commands were cancelled");
 }
 
 void QueueProxy::DropAuthorizedCommands() {
-    const auto authorized = [](const CommandAction& action) { return action.Command->AuthorizationRequired(); };
-    std::vector<SharedCommand> waiting;
+    Drop([](const CommandAction& action) { return action.Command->AuthorizationRequired(); }, "the account has changed");
+}
+
+void QueueProxy::Drop(const std::function<bool(const CommandAction&)>& unwanted, const std::string& reason) {
+    std::vector<SharedCommand> unaware;
     for (QueueWorker* worker : Workers())
-        for (const CommandAction& dropped : worker->queue.RemoveIf(authorized))
-            if (dropped.Action == RespondAction::Respond) waiting.push_back(dropped.Command);
-    // Also reads that signing out has left running: the old account's answers must not be applied to the new one.
+        for (const CommandAction& dropped : worker->queue.RemoveIf(unwanted))
+            if (dropped.Action == RespondAction::Respond && !dropped.HadNetworkError) unaware.push_back(dropped.Command);
+    // Reads too: their answers would bring the old account back.
     sender.AbortAuthorized();
     ForgetFailures();
-    TellToWait(waiting, "the account has changed");
+    TellToWait(unaware, reason);
 }
 
 void QueueProxy::OnSuccess(IWebCommand& command) {
@@ -142,7 +149,8 @@ std::vector<SharedCommand> QueueProxy::WaitingCommands(const std::function<bool(
 
 void QueueProxy::TellToWait(const std::vector<SharedCommand>& commands, const std::string& reason) {
     for (const SharedCommand& command : commands)
-        if (CommandAction* action = blocking.queue.GetComAction(*command)) action->HadNetworkError = true;
+        for (QueueWorker* worker : Workers())
+            if (CommandAction* action = worker->queue.GetComAction(*command)) action->HadNetworkError = true;
     for (const SharedCommand& command : commands) {
         proxyLogger.LogResponse(*command);
         Guarded(*command, [&] { command->RaiseNetworkError(reason); });

@@ -16,8 +16,9 @@ public:
     void LoadQueues();
     void Update() override;
     void Send(const SharedCommand& command) override;
+    // Here and below, whoever waits for what is dropped gets a network error.
     void CancelAllCommands() override;
-    // For a change of account: drops all that would go out under a token. Whoever waits for that gets a network error.
+    // For a change of account: drops all that would go out under a token.
     void DropAuthorizedCommands();
 
 private:
@@ -28,6 +29,7 @@ private:
     std::array<QueueWorker*, 2> Workers() { return {&blocking, &nonBlocking}; }
     void AnswerLocally(IWebCommand& command, const LocalResponse& local) const;
     std::optional<CommandAction> PopFromQueues(const IWebCommand& command);
+    void Drop(const std::function<bool(const CommandAction&)>& unwanted, const std::string& reason);
     void EndStreakIfBlocking(const IWebCommand& command);
     void ForgetFailures();
     std::vector<SharedCommand> WaitingCommands(const std::function<bool(const CommandAction&)>& chosen) const;

@@ -82,10 +82,10 @@ TEST_F(Queues, AReadHoldsNobodyUpAndAWriteEverybody) {
     Send<ComLoadGameData>("behind", "maze", 7);
     ASSERT_TRUE(scene.WaitUntil([&] { return server.Count() == 2; }));
     scene.Play(5);
-    EXPECT_EQ(scene.Logged("] [3] Request"), 0);
+    EXPECT_EQ(scene.Logged("Request  ComLoadGameData"), 0);
     server.Behave();
     ASSERT_TRUE(Drain());
-    EXPECT_EQ(scene.Logged("[Web] [3] Request  ComLoadGameData; GET " + server.Url("/v1/users/me/game/maze/progress;")), 1);
+    EXPECT_EQ(scene.Logged("] Request  ComLoadGameData; GET " + server.Url("/v1/users/me/game/maze/progress;")), 1);
 }
 
 TEST_F(Queues, AWeakCommandThatFailsGoesToTheBack) {

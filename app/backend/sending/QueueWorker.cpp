@@ -1,23 +1,14 @@
 #include "app/backend/sending/QueueWorker.h"
-#include "app/backend/sending/MainSender.h"
 #include "engine/base/Random.h"
 #include "engine/flow/Clock.h"
 
 namespace app {
 
-namespace {
-
-bool WaitsForToken(const IWebCommand& command) {
-    return command.AuthorizationRequired() && !MainSender::Instance().HasToken();
-}
-
-}
-
 SharedCommand QueueWorker::TakeNextCommand() {
     if (GetClock().realTime < frozenTill || PendingCommand()) return nullptr;
     for (CommandAction& action : queue.Actions()) {
         // The version check comes before there is a token, and must get past the saves of an earlier run.
-        if (action.IsProcessing || WaitsForToken(*action.Command)) continue;
+        if (action.IsProcessing || action.Command->WaitsForSignIn()) continue;
         if (!action.Command->CanSend()) return nullptr;
         action.IsProcessing = true;
         return action.Command;
