@@ -33,15 +33,25 @@ public:
         return name ? name : "";
     }
 
-    // Hands the content over piece by piece; a wrong checksum fails at the end.
+    std::uint64_t DeclaredSize(int entry) const {
+        zip_stat_t stat;
+        return zip_stat_index(zip.get(), entry, 0, &stat) == 0 ? stat.size : 0;
+    }
+
+    // Hands the content over piece by piece, and never more than was declared; a wrong checksum fails at the end.
     Result<> Read(int entry, const std::function<Result<>(std::string_view)>& take) const {
         const std::unique_ptr<zip_file_t, decltype(&zip_fclose)> file(zip_fopen_index(zip.get(), entry, 0), zip_fclose);
         if (!file) return Failure{zip_strerror(zip.get())};
+        std::uint64_t left = DeclaredSize(entry);
+        if (left > largestContent) return Failure{"it is too large"};
         char piece[65536];
         while (const zip_int64_t count = zip_fread(file.get(), piece, sizeof piece)) {
             if (count < 0) return Failure{zip_file_strerror(file.get())};
+            if (std::uint64_t(count) > left) return Failure{"it is longer than it declares"};
+            left -= count;
             if (const auto taken = take({piece, std::size_t(count)}); !taken) return taken;
         }
+        if (left > 0) return Failure{"it is shorter than it declares"};
         return {};
     }
 
@@ -78,14 +88,27 @@ Result<> UnpackEntry(const Archive& archive, int entry, const fs::path& folder, 
     return copied ? file.Commit(false) : copied; // a sync for each of a game's thousand files would take seconds
 }
 
+Result<> CheckRoom(const Archive& archive, fs::path folder) {
+    std::uint64_t sum = 0;
+    for (int entry = 0; entry < archive.EntryCount(); ++entry) sum += std::min(archive.DeclaredSize(entry), largestContent + 1);
+    if (sum > largestContent) return Failure{"the content is too large"};
+    std::error_code unknown;
+    while (folder.has_relative_path() && !fs::exists(folder, unknown)) folder = folder.parent_path();
+    if (sum > fs::space(folder, unknown).available) return Failure{"there is no room for the content"};
+    return {};
+}
+
 Result<> Unpack(const Result<Archive>& archive, const fs::path& folder, MissingFolders missing) {
     if (!archive) return Failure{archive.Why()};
+    if (const auto room = CheckRoom(*archive, folder); !room) return room;
+    std::vector<fs::path> written;
     for (int entry = 0; entry < archive->EntryCount(); ++entry) {
         if (WorkersShouldStop()) return Failure{"the app is ending"};
         if (const auto unpacked = UnpackEntry(*archive, entry, folder, missing); !unpacked)
             return Failure{"entry '" + archive->Name(entry) + "': " + unpacked.Why()};
+        written.push_back(*FileBelow(folder, archive->Name(entry)));
     }
-    return {};
+    return SyncFiles(written);
 }
 
 Result<std::string> ReadFirstNamed(const Result<Archive>& archive, std::string_view fileName) {

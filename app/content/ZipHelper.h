@@ -1,11 +1,15 @@
 // Unpacks ZIP archives. Files of the same name are replaced, each whole or not at all; links become plain files;
-// an entry that would leave the target folder fails the work. All but the task block, and are for any thread.
+// an entry that would leave the target folder, or has not the size that it declares, fails the work.
+// Success means that all is on the disk. All but the task block, and are for any thread.
 #pragma once
 #include "engine/base/Result.h"
 #include "engine/flow/Task.h"
 #include <filesystem>
 
 namespace app::ZipHelper {
+
+// Of all entries together, in bytes.
+inline constexpr std::uint64_t largestContent = 512 << 20;
 
 // Logs a failure, and tries StreamCopyArchive before it gives up.
 engine::Result<> UnzipUpdateArchive(const std::filesystem::path& fromPath, const std::filesystem::path& toPath);

@@ -74,6 +74,18 @@ TEST_F(Zip, ADamagedEntryFailsAndSparesTheOldFile) {
     EXPECT_EQ(Unpacked("a.txt"), "old");
 }
 
+TEST_F(Zip, AnEntryHasTheSizeThatItDeclaresAndNoneIsHuge) {
+    const std::pair<std::uint32_t, std::string> cases[] = {{10, "longer"}, {200'001, "shorter"}, {1 << 30, "too large"}};
+    for (const auto& [declared, why] : cases) {
+        std::string data = Pack({{"a.txt", std::string(200'000, 'x')}});
+        // In the entry's own header, and in the directory.
+        for (const std::size_t at : {std::size_t(22), data.find("PK\1\2") + 24})
+            std::memcpy(&data[at], &declared, sizeof declared);
+        EXPECT_TRUE(Contains(StreamCopyArchiveData(data, target).Why(), why)) << why;
+        EXPECT_EQ(Unpacked("a.txt"), "missing") << why;
+    }
+}
+
 TEST_F(Zip, TheFirstFileWithTheNameIsRead) {
     const std::string data =
         Pack({{"manifest.json/other", "folder"}, {"sub/old-manifest.json", "\xEF\xBB\xBFone"}, {"manifest.json", "two"}});

@@ -73,6 +73,21 @@ Result<> PartialFile::Commit(bool sync) {
     return state;
 }
 
+// All are on their way before the first is waited for. Syncing the whole disk would wait for other programs' data too.
+Result<> SyncFiles(const std::vector<std::filesystem::path>& files) {
+    for (const bool waits : {false, true})
+        for (const std::filesystem::path& file : files) {
+            const int number = open(file.c_str(), O_RDONLY | O_CLOEXEC);
+            if (number < 0) return LastError(file);
+            Result<> synced;
+            if (!waits) sync_file_range(number, 0, 0, SYNC_FILE_RANGE_WRITE);
+            else if (fdatasync(number) != 0) synced = LastError(file);
+            close(number);
+            if (!synced) return synced;
+        }
+    return {};
+}
+
 bool IsPartialFile(const std::filesystem::path& file) {
     return file.filename().string().starts_with(partialPrefix);
 }

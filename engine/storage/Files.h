@@ -30,6 +30,9 @@ private:
     Result<> state;
 };
 
+// For many files that were committed without the sync: much quicker than a sync for each.
+Result<> SyncFiles(const std::vector<std::filesystem::path>& files);
+
 // Whether this is a file that is being written, or that a crash left behind.
 bool IsPartialFile(const std::filesystem::path& file);
 

@@ -46,6 +46,7 @@ std::vector<TestEntry> GameFiles() {
 
 void UnpackBare(const fs::path& file, const fs::path& folder) {
     zip_t* archive = zip_open(file.c_str(), ZIP_RDONLY, nullptr);
+    std::vector<fs::path> written;
     for (int index = 0; index < zip_get_num_entries(archive, 0); ++index) {
         const fs::path target = folder / zip_get_name(archive, index, 0);
         fs::create_directories(target.parent_path());
@@ -54,8 +55,10 @@ void UnpackBare(const fs::path& file, const fs::path& folder) {
         char piece[65536];
         for (zip_int64_t count; (count = zip_fread(entry, piece, sizeof piece)) > 0;) out.write(piece, count);
         zip_fclose(entry);
+        written.push_back(target);
     }
     zip_discard(archive);
+    if (const auto synced = SyncFiles(written); !synced) throw std::runtime_error(synced.Why());
 }
 
 void Unpacking(Bench& bench) {
