@@ -7,6 +7,10 @@ namespace kit {
 
 static std::shared_ptr<IWebDownloadClient> defaultClient = std::make_shared<LocalhostDownloadHandler>();
 
+void IWebDownloader::DownloadText(const std::string& url, Delivery<std::string> onComplete) {
+    Deliver(DownloadAsync<std::string>(url), std::move(onComplete));
+}
+
 void IWebDownloader::DownloadAudio(const std::string& url, Delivery<AudioClip> onComplete) {
     Deliver(DownloadAsync<AudioClip>(url), std::move(onComplete));
 }

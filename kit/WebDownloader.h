@@ -1,7 +1,8 @@
 // Remote content for a game. A failed download gives none; a wrong address throws at the call. Nothing arrives after its end.
 #pragma once
+#include "common/files/SystemUtils.h"
 #include "engine/drawing/Sprite.h"
-#include "engine/flow/Task.h"
+#include "engine/flow/Threads.h"
 #include "engine/sound/AudioClip.h"
 #include "engine/storage/JsonRecord.h"
 #include "kit/IntegrationModules.h"
@@ -16,17 +17,17 @@ public:
     virtual ~IWebDownloader() = default;
     virtual void Configure(const Protocols& protocols) = 0;
 
-    // T is an AudioClip, a Sprite, or a std::string for text and bytes.
+    // T is an AudioClip, a Sprite, or a std::string for text.
     template <class T> engine::Task<std::optional<T>> DownloadAsync(const std::string& url) {
         static_assert(std::same_as<T, std::string> || std::same_as<T, engine::Sprite> || std::same_as<T, engine::AudioClip>);
-        if constexpr (std::same_as<T, std::string>) return Download(url);
-        else return Decoded<T>(url, Download(url));
+        return Decoded<T>(url, Download(url));
     }
+    BytesTask DownloadBytesAsync(const std::string& url) { return Download(url); }
     template <class T> engine::Task<std::optional<T>> DownloadJsonAsync(const std::string& url) {
         return Decoded<T>(url, Download(url));
     }
 
-    void DownloadText(const std::string& url, Delivery<std::string> onComplete) { Deliver(Download(url), onComplete); }
+    void DownloadText(const std::string& url, Delivery<std::string> onComplete);
     void DownloadAudio(const std::string& url, Delivery<engine::AudioClip> onComplete);
     void DownloadSprite(const std::string& url, Delivery<engine::Sprite> onComplete);
     void DownloadTexture(const std::string& url, Delivery<engine::Sprite> onComplete) { DownloadSprite(url, onComplete); }
@@ -40,12 +41,13 @@ private:
 
     template <class T> static engine::Result<T> Decode(const std::string& url, const std::string& bytes) {
         if constexpr (requires { T::FromBytes(url, bytes); }) return T::FromBytes(url, bytes);
-        else return engine::FromJsonText<T>(bytes);
+        else if constexpr (std::same_as<T, std::string>) return common::SystemUtils::DecodeText(bytes);
+        else return engine::FromJsonText<T>(common::SystemUtils::DecodeText(bytes));
     }
     template <class T> engine::Task<std::optional<T>> Decoded(std::string url, BytesTask download) {
-        const auto bytes = co_await download;
+        auto bytes = co_await download;
         if (!bytes) co_return std::nullopt;
-        auto content = Decode<T>(url, *bytes);
+        auto content = co_await engine::OnWorker([url, bytes = std::move(*bytes)] { return Decode<T>(url, bytes); });
         if (content) co_return std::move(*content);
         LogUnreadable(url, content.Why());
         co_return std::nullopt;

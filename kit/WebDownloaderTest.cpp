@@ -26,6 +26,12 @@ TEST_F(Downloads, ResolveSchemesAndDeliverTheirType) {
     EXPECT_GT(game.Await(downloader->DownloadAsync<AudioClip>("content://sound.ogg"))->Length(), 0.2f);
 }
 
+TEST_F(Downloads, ATextLosesItsByteOrderMarkAndBytesKeepIt) {
+    server.Serve("/text", "\xEF\xBB\xBFпривет");
+    EXPECT_EQ(game.Await(downloader->DownloadAsync<std::string>("content://text")), "привет");
+    EXPECT_EQ(game.Await(downloader->DownloadBytesAsync("content://text")), "\xEF\xBB\xBFпривет");
+}
+
 TEST_F(Downloads, FailuresGiveNothingAndMistakesThrow) {
     EXPECT_FALSE(game.Await(downloader->DownloadJsonAsync<MetaInfo>("content://missing")));
     EXPECT_EQ(game.Logged("Failed WebRequest " + server.Url("/missing")), 1);

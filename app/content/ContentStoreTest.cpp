@@ -156,19 +156,38 @@ TEST_F(Content, ASetIsAnsweredWholeThoughOneDownloadFails) {
     EXPECT_FALSE(scene.Await(store->downloader.DownloadAllDependencies({"no address"})));
 }
 
-TEST_F(Content, ALargeSetTakesTurns) {
-    constexpr int atOnce = SystemDependenciesDownloader::mostTransfersAtOnce, files = 3 * atOnce;
+TEST_F(Content, ALargeSetTakesTurnsAndLetsASingleRequestPass) {
+    constexpr int atOnce = SystemDependenciesDownloader::mostTransfersOfASet, files = 48;
     server.Serve("/set/*", "piece");
     server.Misbehave("/set/*", {.never = true});
     std::vector<std::string> urls;
     for (int i = 0; i < files; ++i) urls.push_back(server.Url("/set/" + ToText(i)));
     const auto downloading = store->downloader.DownloadAllDependencies(urls);
-    ASSERT_TRUE(scene.WaitUntil([&] { return store->downloader.WaitingCount() == files && server.Count() >= atOnce; }));
+    ASSERT_TRUE(scene.WaitUntil([&] { return store->downloader.WaitingCount() == atOnce && server.Count() >= atOnce; }));
+    EXPECT_TRUE(scene.Await(store->downloader.DownloadAlways(url, cached)));
     EXPECT_THAT(store->client.DownloadingFiles(), SizeIs(atOnce));
 
     server.Behave();
     const auto paths = scene.Await(downloading);
     for (const std::string& address : urls) EXPECT_EQ(Text(paths->at(address)), "piece");
+}
+
+TEST_F(Content, SingleRequestsTakeTurnsToo) {
+    constexpr int atOnce = SystemDependenciesDownloader::mostTransfersAtOnce, files = 2 * atOnce;
+    server.Misbehave("/set/*", {.never = true});
+    for (int i = 0; i < files; ++i) store->downloader.DownloadAlways(server.Url("/set/" + ToText(i)), folder / ToText(i));
+    ASSERT_TRUE(scene.WaitUntil([&] { return store->downloader.WaitingCount() == files && server.Count() >= atOnce; }));
+    EXPECT_THAT(store->client.DownloadingFiles(), SizeIs(atOnce));
+}
+
+TEST_F(Content, AnEmptyAnswerNeverReplacesAGoodCopy) {
+    Put(cached, "[1]");
+    server.Serve("/dir/a.json", "");
+    store->downloader.DownloadAlwaysBlocking(url, fresh);
+    EXPECT_TRUE(scene.Await(store->downloader.ClearFreshCache()));
+    EXPECT_EQ(Text(cached), "[1]");
+    EXPECT_FALSE(store->downloader.DownloadAlwaysBlocking(url, cached));
+    EXPECT_EQ(Text(cached), "[1]");
 }
 
 TEST_F(Content, PromotionLeavesOnlyWhatItCouldNotMoveOrIsUnfinished) {

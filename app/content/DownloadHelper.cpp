@@ -39,6 +39,18 @@ Task<Result<Fetched>> FetchAsync(const HttpRequest& request) {
     return OnWorker([request] { return Fetch(request); });
 }
 
+template <class Media> struct Content {
+    Result<Media> decoded;
+};
+
+template <class Media> Task<Result<Content<Media>>> FetchAndDecode(const HttpRequest& request) {
+    return OnWorker([request]() -> Result<Content<Media>> {
+        auto fetched = Fetch(request);
+        if (!fetched) return Failure{fetched.Why()};
+        return Content<Media>{Media::FromBytes(fetched->name, std::move(fetched->bytes))};
+    });
+}
+
 }
 
 HttpRequest DownloadHelper::RequestFor(const std::string& url) {
@@ -58,23 +70,22 @@ void DownloadHelper::ReportFailure(std::string_view operation, std::string_view 
 }
 
 Task<AudioClip> DownloadHelper::GetAudioClipAsync(HttpRequest request) {
-    auto fetched = co_await FetchAsync(request);
-    if (fetched)
-        co_return Decoded(AudioClip::FromBytes(fetched->name, std::move(fetched->bytes)), "GetAudioClipAsync", request.url);
+    const auto fetched = co_await FetchAndDecode<AudioClip>(request);
+    if (fetched) co_return Decoded(fetched->decoded, "GetAudioClipAsync", request.url);
     LogError("ERRORR IN GetAudioClipAsync!!!: " + request.url + " " + fetched.Why());
     co_return AudioClip();
 }
 
 Task<Sprite> DownloadHelper::GetSpriteAsync(HttpRequest request) {
-    const auto fetched = co_await FetchAsync(request);
-    if (fetched) co_return Decoded(Sprite::FromBytes(fetched->name, fetched->bytes), "GetSpriteAsync", request.url);
+    const auto fetched = co_await FetchAndDecode<Sprite>(request);
+    if (fetched) co_return Decoded(fetched->decoded, "GetSpriteAsync", request.url);
     Log(fetched.Why());
     co_return Sprite();
 }
 
 Task<Sprite> DownloadHelper::GetTextureAsync(std::string url) {
-    const auto fetched = co_await FetchAsync(RequestFor(url));
-    if (fetched) co_return Decoded(Sprite::FromBytes(fetched->name, fetched->bytes), "GetTextureAsync", url);
+    const auto fetched = co_await FetchAndDecode<Sprite>(RequestFor(url));
+    if (fetched) co_return Decoded(fetched->decoded, "GetTextureAsync", url);
     DebugTarv::LogError(DebugTag::Client, "[DownloadHelper.GetTextureAsync] operation error: " + fetched.Why());
     co_return Sprite();
 }

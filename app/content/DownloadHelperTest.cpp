@@ -12,6 +12,15 @@ using namespace testing;
 
 namespace {
 
+// Of the processor, so that a busy machine does not count.
+double MainThreadSeconds(const std::function<void()>& work) {
+    timespec before, after;
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &before);
+    work();
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &after);
+    return double(after.tv_sec - before.tv_sec) + double(after.tv_nsec - before.tv_nsec) / 1e9;
+}
+
 struct MediaDownloads : Test {
     TestScene scene;
     devserver::DevServer server;
@@ -39,6 +48,17 @@ TEST_F(MediaDownloads, APictureBecomesASpriteAndAnythingElseIsReported) {
     EXPECT_FALSE(scene.Await(media.GetTextureAsync(server.Url("/missing.png"))));
     EXPECT_FALSE(scene.Await(media.GetTextureAsync(server.Url("/b.png"))));
     EXPECT_THAT(failures, ElementsAre(testing::AllOf(StartsWith("[DownloadHelper.GetTextureAsync] "), EndsWith("/b.png"))));
+}
+
+TEST_F(MediaDownloads, ALargePictureIsNotDecodedOnTheMainThread) {
+    const std::string png = *Pixels(2048, 1536).Png();
+    server.Serve("/large.png", png);
+    const double decoding = MainThreadSeconds([&] { EXPECT_TRUE(Pixels::Decode(png)); });
+    const Task<Sprite> sprite = media.GetSpriteAsync(server.Url("/large.png"));
+    double longestFrame = 0;
+    while (!sprite.Done()) longestFrame = std::max(longestFrame, MainThreadSeconds([&] { scene.Frame(); }));
+    EXPECT_TRUE(sprite.Answer());
+    EXPECT_LT(longestFrame, decoding / 2);
 }
 
 TEST_F(MediaDownloads, AnErrorPageIsNeverTakenForTheText) {

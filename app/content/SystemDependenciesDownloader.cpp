@@ -68,7 +68,9 @@ bool Promote(const fs::path& fresh, const fs::path& cache) {
     for (const fs::directory_entry& entry : entries) {
         const fs::path target = cache / entry.path().filename();
         if (entry.is_directory(error)) allMoved &= Promote(entry, target);
-        else if (!IsPartialFile(entry)) allMoved &= SystemUtils::TryMoveFile(entry.path(), target);
+        else if (IsPartialFile(entry)) continue;
+        else if (SizeOf(entry.path()) == 0) fs::remove(entry, error); // it must not replace a good copy
+        else allMoved &= SystemUtils::TryMoveFile(entry.path(), target);
     }
     fs::remove(fresh, error); // only if it is empty
     return allMoved;
@@ -175,13 +177,28 @@ DownloadError SystemDependenciesDownloader::ShareTransfer(Text key, Text url, Te
 
 Task<Result<PathsByUrl>> SystemDependenciesDownloader::DownloadAllDependencies(std::vector<std::string> urls) {
     PathsByUrl paths;
-    std::vector<Task<Result<>>> downloads;
     for (const std::string& url : urls) {
         const auto path = ProtocolUrlResolver::UrlToPath(url);
         if (!path) return Ready<Result<PathsByUrl>>(Failure{"'" + url + "' is no URL"});
         paths[url] = fs::path(CacheRoot) / *path;
-        downloads.push_back(DownloadAndCache(url, paths[url]));
     }
+    struct Set {
+        std::vector<std::pair<std::string, std::string>> files;
+        std::atomic<std::size_t> next = 0;
+    };
+    const auto set = std::make_shared<Set>();
+    for (const std::string& url : urls) set->files.emplace_back(url, paths[url]);
+    const auto takeTurns = [this, set] {
+        Result<> first;
+        for (std::size_t index; (index = set->next++) < set->files.size() && !client.IsStopping();) {
+            const Result<> outcome = DownloadAndCacheBlocking(set->files[index].first, set->files[index].second);
+            if (first) first = outcome;
+        }
+        return first;
+    };
+    std::vector<Task<Result<>>> downloads;
+    while (downloads.size() < std::min<std::size_t>(urls.size(), mostTransfersOfASet))
+        downloads.push_back(workers.Run(takeTurns));
     return AfterAll(std::move(downloads), std::move(paths));
 }
 

@@ -15,6 +15,8 @@ public:
     using PathsByUrl = std::map<std::string, std::string>;
     // The others wait for their turn: hundreds at once would run out of descriptors, and starve each other into time-outs.
     static constexpr int mostTransfersAtOnce = 16;
+    // Fewer, so that a single request need not wait behind a large set.
+    static constexpr int mostTransfersOfASet = 6;
 
     SystemDependenciesDownloader(WebClientHelper& client, engine::WorkGroup& workers, std::string persistentDataPath);
     void InjectDependencies(ConnectionStatusManager* manager) { connection = manager; }
