@@ -41,10 +41,7 @@ void CindralBridge::__ReceiveMessage(const std::string& message) {
 void CindralBridge::INITIALIZE(const std::string& args) {
     Log("INITIALIZE: " + Outline(args));
     try {
-        const auto dto = LocalJsonLoader::LoadFromAsset<InitializeDto>(args);
-        Log("[integration][strategy] _raiseInitialize");
-        Session().isInitialized = true;
-        Answer(Session().pending.Initialized, dto, GameProtocol::StartGame);
+        GameProtocol::_raiseInitialized(LocalJsonLoader::LoadFromAsset<InitializeDto>(args));
     } catch (const std::exception& error) {
         LogError(Format("[CindralBridge.INITIALIZE] Error on try deserialize: {0}. Exception: {1}", Outline(args), error.what()));
         throw;

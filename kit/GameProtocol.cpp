@@ -30,6 +30,12 @@ void Initialize(InitializeCallback onGameInitialized) {
     Session().SendReadyIfBothAre();
 }
 
+void _raiseInitialized(const InitializeDto& dto) {
+    Log("[integration][strategy] _raiseInitialize");
+    Session().isInitialized = true;
+    if (const InitializeCallback call = std::exchange(Session().pending.Initialized, nullptr)) call(dto, StartGame);
+}
+
 void StartGame() {
     Session().Send("game.bi.game_started");
     _OnCindralStarted.Raise();

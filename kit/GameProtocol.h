@@ -22,6 +22,8 @@ inline engine::Event<const MetaInfo&> MetaInfoReceived;
 
 // Once for each visit of a game; the host answers with the start record.
 void Initialize(InitializeCallback onGameInitialized);
+// Takes a start record as if the host had sent it, but tells the host nothing: for a game that runs on its packaged one.
+void _raiseInitialized(const InitializeDto& dto);
 void StartGame();
 void ExitGame();
 void ExitToMap(bool success);

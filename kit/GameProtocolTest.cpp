@@ -27,6 +27,14 @@ struct Protocol : testing::Test {
 
 }
 
+TEST_F(Protocol, AGameWithoutAHostStartsOnceFromARecordOfItsOwn) {
+    Initialize("a");
+    GameProtocol::_raiseInitialized({});
+    GameProtocol::_raiseInitialized({});
+    EXPECT_EQ(heard, "a");
+    EXPECT_NO_THROW(GameProtocol::SaveProgress("{}", {}));
+}
+
 TEST_F(Protocol, ShakesHandsOnceWhoeverComesFirst) {
     // h: the host registers; a, b: the game initialises; x: it exits; n: the next game's scene is loaded.
     const std::pair<std::string, std::string> cases[] = {{"ha", "a"}, {"ah", "a"}, {"abh", "a"}, {"hab", "a"}, {"haxnbh", "ab"}};
