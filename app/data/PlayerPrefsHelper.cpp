@@ -17,8 +17,30 @@ constexpr char noKeyToLoad[] = "key to load date is null or empty string";
 // Keeps a save from slipping between the read and the write of a move.
 std::recursive_mutex moving;
 
+// What the app keeps for itself, in the database or among the engine's preferences. A "*" stands for any ending.
+constexpr std::string_view ownKeys[] = {
+    RealmDatabase::ACCESS_TOKEN_KEY,
+    RealmDatabase::AB_TEST_KEY,
+    RealmDatabase::DEFAULT_CFG_KEY,
+    RealmDatabase::CATALOG_CONFIG_KEY,
+    "User_*",
+    "commandQueueOwner",
+    "BackendStorageLastSaveDate",
+    "debug_mask_tags",
+};
+
+bool IsOwn(std::string_view key) {
+    return std::ranges::any_of(ownKeys, [key](std::string_view own) {
+        return own.ends_with('*') ? key.starts_with(own.substr(0, own.size() - 1)) : key == own;
+    });
+}
+
+bool HoldsText(std::string_view key) {
+    return Preferences::GetString(key, "one") == Preferences::GetString(key, "other");
+}
+
 bool Refuses(std::string_view key, std::string_view ifEmpty) {
-    return CheckCritical(key.empty(), ifEmpty) || CheckWarning(key == RealmDatabase::ACCESS_TOKEN_KEY, "key is not a preference");
+    return CheckCritical(key.empty(), ifEmpty) || CheckWarning(IsOwn(key), "key is not a preference");
 }
 
 // The old entry goes only when the database surely holds a value.
@@ -35,7 +57,7 @@ std::string MoveIntoDatabase(std::string_view key) {
 
 std::string LoadPrefs(std::string_view key) {
     if (Refuses(key, noKeyToLoad)) return "";
-    return Preferences::HasKey(key) ? MoveIntoDatabase(key) : RealmDatabase::ReadString(key);
+    return HoldsText(key) ? MoveIntoDatabase(key) : RealmDatabase::ReadString(key);
 }
 
 bool SavePrefs(std::string_view key, std::optional<std::string_view> value) {

@@ -1,12 +1,13 @@
 // The preferences of web pages and the catalog, kept in the local database. Any thread may call.
-// Pages choose the keys, so the key of the parent's access token is refused: it loads as empty and cannot be saved.
+// Pages choose the keys, so the app's own are refused: they load as empty and cannot be saved. A new one needs a line in the
+// .cpp.
 #pragma once
 #include <optional>
 #include <string>
 
 namespace app::PlayerPrefsHelper {
 
-// Empty if there is none. A value that an earlier version left in the engine's preferences moves into the database.
+// Empty if there is none. A text that an earlier version left in the engine's preferences moves into the database.
 std::string LoadPrefs(std::string_view key);
 bool SavePrefs(std::string_view key, std::optional<std::string_view> value);
 // The stored integer in digits; empty if there is none.

@@ -48,3 +48,17 @@ TEST(PlayerPrefsHelper, PagesCannotReachTheAccessToken) {
     }
     EXPECT_EQ(RealmDatabase::ReadString(key), "token");
 }
+
+TEST(PlayerPrefsHelper, PagesLeaveTheAppsOwnValuesAlone) {
+    const TestDataFolder folder;
+    Preferences::SetFloat("MusicVolume", 0.5f);
+    EXPECT_EQ(LoadPrefs("MusicVolume"), "");
+    EXPECT_EQ(Preferences::GetFloat("MusicVolume"), 0.5f);
+
+    for (const char* key : {"default-config", "abTest", "User_7"}) {
+        RealmDatabase::SaveString(key, "the app's");
+        EXPECT_EQ(LoadPrefs(key), "");
+        EXPECT_FALSE(SavePrefs(key, "forged"));
+        EXPECT_EQ(RealmDatabase::ReadString(key), "the app's");
+    }
+}
