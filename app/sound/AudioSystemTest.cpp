@@ -197,6 +197,29 @@ TEST_F(Sound, ASmoothStopOfASilentChannelSparesTheNextPhrase) {
     EXPECT_EQ(SourceOf(Voice).volume, 1);
 }
 
+TEST_F(Sound, ASmoothStopSparesWhatIsAskedForDuringIt) {
+    for (const AudioChannelType type : {Voice, FX}) {
+        audio.PlayById({type, "a", true});
+        if (type == Voice) audio.PlayById({type, "c", true, {}, true});
+        audio.StopAllAudioSmoothly();
+        game.Play(0.5f);
+        audio.PlayById({type, "b", false, NoteEnd("b")});
+        game.Play(0.8f);
+        EXPECT_THAT(mixer.Sounding(), ElementsAre("B"));
+        EXPECT_EQ(SourceOf(type).volume, 1);
+        game.Play(1);
+        EXPECT_THAT(mixer.Sounding(), IsEmpty());
+    }
+    EXPECT_THAT(ended, ElementsAre("b"));
+}
+
+TEST_F(Sound, AStallDoesNotDelayTheNextWord) {
+    audio.PlayVoiceSequence({"a", "b"}, 0, {}, false);
+    game.Engine::Frame(1);
+    game.Play(0.1f);
+    EXPECT_THAT(Played(), ElementsAre("A", "B"));
+}
+
 TEST_F(Sound, EffectsOverlapUntilThePoolIsFull) {
     for (int i = 1; i < audio.MaxFxChannels(); ++i) audio.PlayById({FX, "a", false, NoteEnd("a")});
     audio.PlayById({FX, "long"});

@@ -70,6 +70,17 @@ TEST_F(RemoteSounds, StartUpLoadsItsClipsAndNoOthers) {
     EXPECT_EQ(server.Count("/sounds-storage/*"), 27);
 }
 
+TEST_F(RemoteSounds, CachedClipsComeInOneFrame) {
+    ASSERT_TRUE(Install());
+    const std::vector<AudioClipData> clips{{FX, "click"}, {FX, "fx_bubble_burst"}, {Music, "lol"}};
+    ASSERT_TRUE(Prepare(clips));
+    audio.ReleaseSounds(clips);
+    const std::size_t before = Loaded().size();
+    const auto preparing = audio.PrepareSounds(clips);
+    ASSERT_TRUE(game.WaitUntil([&] { return Loaded().size() > before; }));
+    EXPECT_EQ(Loaded().size(), before + clips.size());
+}
+
 TEST_F(RemoteSounds, ACachedDescriptionAndThePackagedFoldersNeedNoNetwork) {
     ASSERT_TRUE(game.Await(manager.PrepareContent(Language::Rus, false)));
     for (const std::string channel : {"fx", "music", "voice"}) {

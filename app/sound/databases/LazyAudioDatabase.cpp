@@ -1,4 +1,5 @@
 #include "app/sound/databases/LazyAudioDatabase.h"
+#include "engine/flow/Threads.h"
 
 using namespace engine;
 
@@ -12,7 +13,28 @@ Result<std::shared_ptr<LazyAudioDatabase>> LazyAudioDatabase::Create(ContentStor
     return database;
 }
 
+Task<> LazyAudioDatabase::LoadCached(std::vector<AudioClipData> clips) {
+    struct Cached {
+        AudioClipData name;
+        std::filesystem::path file;
+        AudioClip clip;
+    };
+    std::vector<Cached> wanted;
+    for (const AudioClipData& clip : clips)
+        if (const auto channel = channels.find(clip.ChanelType); channel != channels.end())
+            if (const auto file = channel->second->FileToLoad(clip.Id)) wanted.push_back({clip, *file});
+    if (wanted.empty()) co_return;
+
+    const std::vector<Cached> loaded = co_await OnWorker([wanted]() mutable {
+        for (Cached& one : wanted) one.clip = AudioClip::FromFile(one.file).Or({});
+        return wanted;
+    });
+    for (const Cached& one : loaded)
+        if (one.clip) channels.at(one.name.ChanelType)->PreloadClips({{one.name.Id, one.clip}});
+}
+
 Task<Result<>> LazyAudioDatabase::PrepareSounds(std::vector<AudioClipData> preloadingClipsData) {
+    co_await LoadCached(preloadingClipsData);
     for (const AudioClipData& clip : preloadingClipsData) {
         if (!channels.contains(clip.ChanelType)) co_return NoSoundTypeInDatabase(clip.ChanelType);
         const Result<> prepared = co_await channels.at(clip.ChanelType)->PrepareSound(clip.Id);

@@ -17,7 +17,7 @@ public:
     bool IsReady() const override { return true; }
     Channels AudioDatabase() const override { return {channels.begin(), channels.end()}; }
 
-    // One clip at a time. Both end at the first failure.
+    // What is cached comes at once, the rest one clip at a time. Both end at the first failure.
     engine::Task<engine::Result<>> PrepareSounds(std::vector<AudioClipData> preloadingClipsData) override;
     engine::Result<> ReleaseSounds(const std::vector<AudioClipData>& preloadingClipsData) override;
     void TakeSnapshot() override;
@@ -29,6 +29,8 @@ public:
     engine::Result<> PreloadClips(const std::vector<SoundWrapper>& clips, AudioChannelType audioChannelType);
 
 private:
+    engine::Task<> LoadCached(std::vector<AudioClipData> clips);
+
     ContentStore& content;
     std::map<AudioChannelType, std::shared_ptr<LazyChanelDatabase>> channels;
 };

@@ -71,6 +71,12 @@ std::optional<std::filesystem::path> LazyChanelDatabase::CacheFileOf(const std::
     return FileBelow(content.downloader.CacheRoot, *path);
 }
 
+std::optional<std::filesystem::path> LazyChanelDatabase::FileToLoad(const std::string& clipDataId) const {
+    if (loadedSounds.contains(clipDataId) || !addresses.contains(clipDataId)) return std::nullopt;
+    const Result<std::string> url = GetUrl(clipDataId);
+    return url ? CacheFileOf(clipDataId, *url) : std::nullopt;
+}
+
 Result<std::string> LazyChanelDatabase::GetUrl(const std::string& clipDataId) const {
     if (addresses.contains(clipDataId)) return UrlProtocols::ResolveUrl(addresses.at(clipDataId));
     Warn("[ChannelDatabase.GetClipById] fileData == null! id = " + clipDataId);

@@ -27,6 +27,8 @@ public:
 
     // Fails only for an address that cannot be resolved. An unknown id or a bad file is logged, and tried again next time.
     engine::Task<engine::Result<>> PrepareSound(std::string clipDataId);
+    // Where a clip that is not loaded lies in the cache, if it was ever fetched.
+    std::optional<std::filesystem::path> FileToLoad(const std::string& clipDataId) const;
     // Empty for an unknown id.
     engine::Result<std::string> GetUrl(const std::string& clipDataId) const;
     // In both, what is there already stays.

@@ -16,6 +16,7 @@ AudioPlayerBase::AudioPlayerBase(Owner& service, const IAudioSystem::Sources& en
 }
 
 void AudioPlayerBase::Stop() {
+    stopping = false;
     fade.Stop();
     for (CindralAudioSource* slot : Sources()) {
         slot->source->Stop();
@@ -38,9 +39,13 @@ void AudioPlayerBase::SetPausedById(const std::string& clipName, bool paused) {
 
 void AudioPlayerBase::StopSmoothly() {
     const auto used = UsedSources();
-    // Fading silence would only cut off what is asked for in the next second.
     if (std::ranges::none_of(used, &CindralAudioSource::IsPlaying)) return Stop();
     Fade(*used.back(), 0).OnComplete([this] { Stop(); });
+    stopping = true;
+}
+
+void AudioPlayerBase::FinishStopping() {
+    if (stopping) Stop();
 }
 
 void AudioPlayerBase::Restart() {
@@ -78,6 +83,7 @@ bool AudioPlayerBase::Holds(const std::string& clipName) const {
 }
 
 Tween AudioPlayerBase::Fade(CindralAudioSource& slot, float volume) {
+    stopping = false;
     fade.Stop();
     const auto step = [source = slot.source, from = slot.source->volume, volume](float share) {
         if (source) source->volume = std::lerp(from, volume, share);

@@ -17,7 +17,7 @@ public:
     virtual void Stop();
     virtual void StopById(const std::string& clipName);
     virtual void SetPausedById(const std::string& clipName, bool paused);
-    // Fades the last of its sources out, and then stops all.
+    // Fades the last of its sources out, and then stops all. What is asked for meanwhile is not affected.
     void StopSmoothly();
     void Restart();
     // Busy while all sources that it has used are playing.
@@ -29,6 +29,8 @@ protected:
     // For channels with one source; none if it is missing.
     CindralAudioSource* OnlySource() const;
     bool Holds(const std::string& clipName) const;
+    // Ends a smooth stop at once, to make way for a new request.
+    void FinishStopping();
     // In place of the fade that is running.
     engine::Tween Fade(CindralAudioSource& slot, float volume);
 
@@ -38,6 +40,7 @@ private:
     std::vector<CindralAudioSource*> UsedSources() const;
 
     std::vector<engine::Ref<CindralAudioSource>> sources;
+    bool stopping = false;
 };
 
 }

@@ -9,6 +9,7 @@ public:
     using AudioPlayerBase::AudioPlayerBase;
 
     void Play(const PlayCommand& command) override {
+        FinishStopping();
         for (CindralAudioSource* slot : Sources())
             if (!slot->IsPlaying()) return slot->Play(command);
     }

@@ -8,6 +8,7 @@ namespace app {
 void VoicePlayer::Play(const PlayCommand& command) {
     // A phrase that has just fallen silent ends first, or this one would take its place before its callback is called.
     if (GetStatus() == AudioChannelStatus::Free) soundingOut.Stop();
+    FinishStopping();
     CindralAudioSource* slot = OnlySource();
     if (!slot) return;
     const bool idle = !slot->IsPlaying();
@@ -58,13 +59,14 @@ Task<> VoicePlayer::UntilSilent(float leastSeconds) {
     while (GetStatus() == AudioChannelStatus::Busy) co_await NextFrame();
 }
 
-// Sound ignores the time scale, but stands still while the app is paused, though frames go on.
+// Sound ignores the time scale and stalls, but stands still while the app is paused, though frames go on.
 Task<> VoicePlayer::SoundSeconds(float seconds) {
     constexpr double slack = 1e-5; // sixty sixtieths are a second
     double heard = 0;
     do {
+        const double before = GetClock().realTime;
         co_await NextFrame();
-        if (!Engine::Current().Paused()) heard += GetClock().unscaledFrameTime;
+        if (!Engine::Current().Paused()) heard += GetClock().realTime - before;
     } while (heard + slack < seconds);
 }
 
