@@ -51,6 +51,12 @@ TEST_F(FigureTest, ALoopKeepsItsDelayAndSpeedAndGivesWayAtTheEndOfItsRound) {
     EXPECT_NEAR(gravik.Track().Time(), 0.1f, 0.001f);
 }
 
+TEST_F(FigureTest, NoSpeedHangsTheFrame) {
+    gravik.Play("walk", {.loop = true, .speed = 2e9});
+    scene.Frame();
+    EXPECT_THAT(told, HasSubstr("walk. "));
+}
+
 TEST_F(FigureTest, NobodyWaitsForEver) {
     const Task<> replaced = gravik.Play("jump");
     const Task<> dropped = gravik.Queue("land");

@@ -6,6 +6,7 @@ using Kind = FigureNotice::Kind;
 
 static constexpr float lettingGoSeconds = 0.2f;
 static constexpr float rounding = 1e-5f;
+static constexpr int mostRoundsAtOnce = 100; // whatever the speed, a frame ends
 
 FigureTrack::FigureTrack(const Stances& below, bool isLowest)
     : isLowest(isLowest), shown(below), mixedFrom(below), mixing(below.size()) {}
@@ -46,7 +47,7 @@ void FigureTrack::Begin(Entry entry) {
 
 // What is left of the time when an animation ends belongs to the next.
 void FigureTrack::Advance(float seconds, FigureNotices& notices) {
-    while (Playing() && seconds > 0) {
+    for (int round = 0; round < mostRoundsAtOnce && Playing() && seconds > 0; ++round) {
         const float waited = std::clamp(current.play.delay, 0.f, seconds);
         current.play.delay -= waited;
         seconds -= waited;

@@ -7,6 +7,9 @@ namespace engine {
 
 static constexpr float longestStep = 0.05f;
 static constexpr float shortestRound = 0.01f;
+// Whatever a file says, a frame ends.
+static constexpr float longestAdvance = 60;
+static constexpr int mostParticles = 20'000;
 
 static float FactorAt(const Curve& curve, float lived) {
     return curve.keys.empty() ? 1 : curve.At(lived);
@@ -76,19 +79,19 @@ void ParticleSystem::Begin() {
 }
 
 void ParticleSystem::Emit(int count) {
-    for (int i = 0; i < count; ++i) Add({}, 0);
+    for (int i = 0; i < count && HasRoom(); ++i) Add({}, 0);
 }
 
 void ParticleSystem::EmitAt(Vector worldPoint, int count) {
     const Vector origin = object->ToLocal(worldPoint);
     if (std::isnan(origin.x)) return;
-    for (int i = 0; i < count; ++i) Add(origin, 0);
+    for (int i = 0; i < count && HasRoom(); ++i) Add(origin, 0);
 }
 
 void ParticleSystem::Advance(float seconds) {
     if (!unfinished) return;
-    seconds += std::exchange(headStart, 0);
-    const int steps = int(std::ceil(seconds / longestStep));
+    seconds = std::min(longestAdvance, seconds + std::exchange(headStart, 0));
+    const int steps = int(std::ceil(std::max(seconds, 0.f) / longestStep));
     for (int step = 0; step < steps; ++step) Step(seconds / float(steps));
     FinishIfDone();
 }
@@ -114,15 +117,19 @@ void ParticleSystem::EmitDue(float seconds) {
     for (const Burst& burst : bursts)
         if (burst.at >= time && burst.at < until) Emit(burst.count);
     owed += std::max(rate, 0.f) * seconds;
-    while (owed >= 1) {
+    while (owed >= 1 && HasRoom()) {
         owed -= 1;
         Add({}, owed / rate);
     }
+    owed = std::isfinite(owed) ? std::fmod(owed, 1.f) : 0;
     time = until;
 }
 
+bool ParticleSystem::HasRoom() const {
+    return Count() < std::min(limit, mostParticles);
+}
+
 void ParticleSystem::Add(Vector origin, float age) {
-    if (Count() >= limit) return;
     const Vector offset = PointInShape();
     const float heading = (outwards && offset != Vector{} ? offset.Angle() : direction) + spread * Random(-0.5f, 0.5f);
     Particle particle{.at = origin + offset,

@@ -90,6 +90,7 @@ private:
     void Begin();
     void Step(float seconds);
     void EmitDue(float seconds);
+    bool HasRoom() const;
     void Add(Vector origin, float age);
     Vector PointInShape() const;
     void Move(Particle& particle, float seconds) const;

@@ -84,3 +84,13 @@ TEST_F(ParticleSystemTest, SystemsOfARandomAgeDoNotPulseAsOne) {
     }
     EXPECT_GT(counts.size(), 3u);
 }
+
+TEST_F(ParticleSystemTest, NoNumberHangsTheFrame) {
+    for (const char* settings : {R"("rate": 2e9)", R"("timeScale": 2e9)", R"("prewarm": true, "lifetime": 2e9)",
+                                 R"("limit": 2000000000, "bursts": [{"at": 0, "count": 2000000000}])"}) {
+        const auto system = Make(settings);
+        scene.Frame();
+        EXPECT_GT(system->Count(), 0) << settings;
+        system->object->Destroy();
+    }
+}

@@ -244,6 +244,17 @@ TEST_F(PhysicsTest, QueriesSeeThingsWhereTheyAreNow) {
     EXPECT_THAT(coin.ClosestPoint({1.5f, 7}), IsAt(1.5, 1.5));
 }
 
+TEST_F(PhysicsTest, HugeNumbersStayOutOfTheSimulation) {
+    Floor();
+    const Body& ball = Ball({0, 2});
+    for (const char* huge :
+         {R"("at": [1e30, 0], "BoxCollider": {})", R"("BoxCollider": {"size": [1e30, 1e30]})",
+          R"("at": [50, 0], "CircleCollider": {"radius": 1e30})", R"("CircleCollider": {"offset": [1e30, 0]})"})
+        game.Load(std::string(R"({"Body": {}, )") + huge + "}");
+    game.Play(2);
+    EXPECT_THAT(ball.object->position, IsAt(0, 0.5));
+}
+
 TEST_F(PhysicsTest, RaysGiveAllHitsInOrder) {
     Put<CircleCollider>("Far", {8, 0});
     Put<EdgeCollider>("Line", {5, 0}).points = {{0, -1}, {0, 1}};

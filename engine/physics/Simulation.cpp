@@ -7,9 +7,11 @@ namespace {
 
 // Box2D ends the program over shapes that are finer than this, and over what is not a number.
 constexpr float finest = 2 * b2_linearSlop;
+// Its sums of greater numbers are no numbers any more.
+constexpr float greatest = 1e6f;
 
 float Sane(float number) {
-    return std::isfinite(number) ? number : 0;
+    return std::isfinite(number) ? std::clamp(number, -greatest, greatest) : 0;
 }
 
 b2Vec2 ToBox(Vector at) {
@@ -67,6 +69,8 @@ void AddPolygon(const std::vector<Vector>& corners, const AddShape& add) {
 }
 
 void AddPiece(const Piece& piece, const AddShape& add) {
+    const auto inReach = [&](Vector at) { return std::abs(at.x) + std::abs(at.y) + piece.radius < greatest; };
+    if (!std::ranges::all_of(piece.points, inReach)) return;
     if (piece.points.size() > 2) return AddPolygon(piece.points, add);
     const Vector from = piece.points.front(), to = piece.points.back();
     if (piece.radius >= finest) {
@@ -225,8 +229,8 @@ void Simulation::Mirror::FollowCollider(Collider& collider) {
     skin = {making, collider, place, {}, true};
     solid.weighedAs.reset();
     b2FixtureDef fixture;
-    fixture.friction = std::max(0.f, collider.friction);
-    fixture.restitution = collider.bounce;
+    fixture.friction = std::max(0.f, Sane(collider.friction));
+    fixture.restitution = Sane(collider.bounce);
     fixture.userData.pointer = reinterpret_cast<std::uintptr_t>(&skin);
     const Shape inBody = shape.Placed(place);
     for (const Piece& piece : inBody.Pieces())
@@ -256,8 +260,8 @@ void Simulation::Mirror::FollowSettings(Body& from) {
     }
     body.SetBullet(from.continuous);
     body.SetGravityScale(Sane(from.gravityScale));
-    body.SetLinearDamping(from.linearDamping);
-    body.SetAngularDamping(from.angularDamping);
+    body.SetLinearDamping(std::max(0.f, Sane(from.linearDamping)));
+    body.SetAngularDamping(std::max(0.f, Sane(from.angularDamping)));
     body.SetLinearVelocity(ToBox(from.velocity));
     body.SetAngularVelocity(from.freezeRotation ? 0 : Sane(Radians(from.angularVelocity)));
     body.ApplyForceToCenter(ToBox(std::exchange(from.force, {})), true);
@@ -314,13 +318,13 @@ b2Joint* Simulation::Mirror::MakeJoint(const Tie& tie, b2Body& own, b2Vec2 ownAn
         hinge.lowerAngle = Radians(std::min(limits.x, limits.y));
         hinge.upperAngle = Radians(std::max(limits.x, limits.y));
         hinge.enableMotor = plan.motorTorque > 0;
-        hinge.motorSpeed = Radians(plan.motorSpeed);
-        hinge.maxMotorTorque = plan.motorTorque;
+        hinge.motorSpeed = Sane(Radians(plan.motorSpeed));
+        hinge.maxMotorTorque = Sane(plan.motorTorque);
         return create(hinge);
     }
     const bool springs = plan.frequency > 0;
     b2DistanceJointDef rod;
-    rod.length = std::max(plan.distance.value_or(tie.length), b2_linearSlop);
+    rod.length = std::max(Sane(plan.distance.value_or(tie.length)), b2_linearSlop);
     rod.minLength = springs || plan.slack ? 0 : rod.length;
     rod.maxLength = springs ? FLT_MAX : rod.length;
     return create(rod);
@@ -382,7 +386,7 @@ std::vector<Contact> Simulation::Step(float seconds, const std::vector<Body*>& b
     mirror->ForgetUnseen();
     for (Body* body : bodies) mirror->FollowSettings(*body);
     for (const auto& [serial, tie] : mirror->ties)
-        if (const auto& plan = tie.making.plan; plan.frequency > 0) Tune(*tie.joint, plan.frequency, plan.damping);
+        if (const auto& plan = tie.making.plan; plan.frequency > 0) Tune(*tie.joint, Sane(plan.frequency), Sane(plan.damping));
 
     mirror->world.SetGravity(ToBox(mirror->physics.gravity));
     mirror->world.Step(seconds, 8, 3);
