@@ -183,7 +183,7 @@ TEST_F(Content, SingleRequestsTakeTurnsToo) {
 TEST_F(Content, AnEmptyAnswerNeverReplacesAGoodCopy) {
     Put(cached, "[1]");
     server.Serve("/dir/a.json", "");
-    store->downloader.DownloadAlwaysBlocking(url, fresh);
+    ASSERT_TRUE(store->downloader.DownloadAlwaysBlocking(url, fresh));
     EXPECT_TRUE(scene.Await(store->downloader.ClearFreshCache()));
     EXPECT_EQ(Text(cached), "[1]");
     EXPECT_FALSE(store->downloader.DownloadAlwaysBlocking(url, cached));

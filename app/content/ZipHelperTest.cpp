@@ -3,6 +3,7 @@
 #include "engine/TestScene.h"
 #include "engine/base/Strings.h"
 #include "engine/storage/Files.h"
+#include <cstring>
 
 using namespace engine;
 using namespace app;

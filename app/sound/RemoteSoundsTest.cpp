@@ -74,7 +74,7 @@ TEST_F(RemoteSounds, CachedClipsComeInOneFrame) {
     ASSERT_TRUE(Install());
     const std::vector<AudioClipData> clips{{FX, "click"}, {FX, "fx_bubble_burst"}, {Music, "lol"}};
     ASSERT_TRUE(Prepare(clips));
-    audio.ReleaseSounds(clips);
+    ASSERT_TRUE(audio.ReleaseSounds(clips));
     const std::size_t before = Loaded().size();
     const auto preparing = audio.PrepareSounds(clips);
     ASSERT_TRUE(game.WaitUntil([&] { return Loaded().size() > before; }));
