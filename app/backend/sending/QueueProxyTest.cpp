@@ -80,12 +80,16 @@ TEST_F(Queues, AReadHoldsNobodyUpAndAWriteEverybody) {
     Send<ComUserGetV2>("read");
     Send<Promo>("a", "a");
     Send<ComLoadGameData>("behind", "maze", 7);
-    ASSERT_TRUE(scene.WaitUntil([&] { return server.Count() == 2; }));
+    const auto begun = [&] {
+        return std::ranges::count_if(events, [](auto& event) { return event.first == "http_request_TRUSTED"; });
+    };
     scene.Play(5);
-    EXPECT_EQ(scene.Logged("Request  ComLoadGameData"), 0);
+    EXPECT_EQ(begun(), 2);
     server.Behave();
     ASSERT_TRUE(Drain());
-    EXPECT_EQ(scene.Logged("] Request  ComLoadGameData; GET " + server.Url("/v1/users/me/game/maze/progress;")), 1);
+    EXPECT_EQ(begun(), 3);
+    EXPECT_EQ(scene.Logged("] Request  ComLoadGameData; GET " + server.Url("/v1/users/me/game/maze/progress;")), 2)
+        << "queued, sent";
 }
 
 TEST_F(Queues, AWeakCommandThatFailsGoesToTheBack) {
