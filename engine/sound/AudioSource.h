@@ -38,7 +38,8 @@ public:
     void Pause();
     void Resume();
     bool IsPlaying() const;
-    // Until nothing of it is playing or paused.
+    // Playing or paused; and the wait until it is neither.
+    bool HasSound() const { return !sounds.empty(); }
     [[nodiscard]] ConditionWait Finished();
 
     // Seconds into the clip. Set while nothing plays, it is where the next Play begins.

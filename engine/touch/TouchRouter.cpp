@@ -70,6 +70,11 @@ void TouchRouter::SetLayers(Scope& of, LayerMask layers) {
     scopeLayers.emplace_back(of, layers);
 }
 
+void TouchRouter::SetGate(Scope& of, std::function<bool(const Object&)> lets) {
+    std::erase_if(gates, [&](const auto& one) { return !one.first || one.first.Get() == &of; });
+    gates.emplace_back(of, std::move(lets));
+}
+
 LayerMask TouchRouter::LayersOf(const Scope& of) const {
     for (const auto& [scope, layers] : scopeLayers)
         if (scope.Get() == &of) return layers;
@@ -79,6 +84,8 @@ LayerMask TouchRouter::LayersOf(const Scope& of) const {
 bool TouchRouter::Reachable(const Object& object, const View& view) const {
     if (view.camera && !view.camera->touchLayers.Has(object.layer)) return false;
     if (!LayersOf(object.GetScope()).Has(object.layer)) return false;
+    for (const auto& [scope, lets] : gates)
+        if (scope.Get() == &object.GetScope() && !lets(object)) return false;
     for (const Object* up = &object; up; up = up->Parent())
         for (const auto& component : up->AllComponents()) {
             const auto* filter = dynamic_cast<const TouchFilter*>(component.get());

@@ -29,6 +29,8 @@ public:
     // Of this scope's objects only those in these layers can be touched; others let the finger through.
     void SetLayers(Scope& of, LayerMask layers);
     LayerMask LayersOf(const Scope& of) const;
+    // The same by a question, which is asked only while the scope lives. common::TouchLock sets it.
+    void SetGate(Scope& of, std::function<bool(const Object&)> lets);
     // No press, click or drag begins meanwhile. Fingers that are down are still heard to end.
     [[nodiscard]] Blocking Block() const { return blockings; }
     bool Blocked() const { return blockings.use_count() > 1; }
@@ -55,6 +57,7 @@ private:
 
     std::map<int, std::shared_ptr<Track>> tracks;
     std::vector<std::pair<Ref<Scope>, LayerMask>> scopeLayers;
+    std::vector<std::pair<Ref<Scope>, std::function<bool(const Object&)>>> gates;
     Blocking blockings = std::make_shared<int>();
 };
 
