@@ -20,6 +20,10 @@ static void RequireInitialized(const std::string& operation) {
     if (!CheckInitialized(operation)) throw common::Exception("Try raise " + operation + " method before initialize");
 }
 
+bool HasHost() {
+    return bool(Session().platformMessageHandler);
+}
+
 void Initialize(InitializeCallback onGameInitialized) {
     Log("[integration][strategy] GameProtocol.Initialize");
     // Set before the host hears of it: a host that answers at once may already have ended this visit on return.

@@ -20,6 +20,7 @@ inline engine::Event<> Paused, UnPaused, OnCloseRecommendationScreenWithoutButto
 inline engine::Event<ContinueGameAction> OnGameContinued;
 inline engine::Event<const MetaInfo&> MetaInfoReceived;
 
+bool HasHost();
 // Once for each visit of a game; the host answers with the start record.
 void Initialize(InitializeCallback onGameInitialized);
 // Takes a start record as if the host had sent it, but tells the host nothing: for a game that runs on its packaged one.

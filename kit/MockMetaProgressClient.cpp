@@ -37,6 +37,18 @@ static std::optional<std::string> NextGift(const MetaGameConfig& config, const s
     return gifts[next].GiftId;
 }
 
+void UnlockNextGift(MetaInfo& info, const MetaGameConfig& config) {
+    info.availableGift = NextGift(config, info.collectedGifts.value_or(std::vector<std::string>()));
+}
+
+bool TakeGift(MetaInfo& info) {
+    if (!info.availableGift) return false;
+    auto& collected = info.collectedGifts ? *info.collectedGifts : info.collectedGifts.emplace();
+    if (!std::ranges::count(collected, *info.availableGift)) collected.push_back(*info.availableGift);
+    info.availableGift.reset();
+    return true;
+}
+
 MockMetaProgressClient::MockMetaProgressClient(MockText progress, const std::optional<MockText>& configuration)
     : progress(std::move(progress)) {
     const std::string json = configuration ? configuration->Find().value_or("") : "";
@@ -64,10 +76,7 @@ void MockMetaProgressClient::TakeGift() {
         throw common::InvalidOperationException(
             "TakeGift is not available in mock client because mock valid config wasn't provided");
     MetaInfo info = Saved();
-    if (!info.availableGift) return common::Logger::Error("TakeGift AvailableGift is null, nothing to take!");
-    auto& collected = info.collectedGifts ? *info.collectedGifts : info.collectedGifts.emplace();
-    if (!std::ranges::count(collected, *info.availableGift)) collected.push_back(*info.availableGift);
-    info.availableGift.reset();
+    if (!kit::TakeGift(info)) return common::Logger::Error("TakeGift AvailableGift is null, nothing to take!");
     Save(info);
 }
 
@@ -76,7 +85,7 @@ void MockMetaProgressClient::UnlockNextGift() {
         throw common::InvalidOperationException(
             "UnlockNextGift is not available in mock client because valid mock config wasn't provided");
     MetaInfo info = Saved();
-    info.availableGift = NextGift(*config, info.collectedGifts.value_or(std::vector<std::string>()));
+    kit::UnlockNextGift(info, *config);
     Save(info);
 }
 

@@ -27,6 +27,10 @@ struct MetaGameConfig {
     std::vector<GiftDescription> Gifts;
 };
 
+// The rules by which a pretended host hands gifts out. Taking says whether there was one.
+void UnlockNextGift(MetaInfo& info, const MetaGameConfig& config);
+bool TakeGift(MetaInfo& info);
+
 class MockMetaProgressClient : public IMetaProgressClient {
 public:
     // Without a configuration, gifts can be neither unlocked nor taken.

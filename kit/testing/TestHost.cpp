@@ -1,15 +1,37 @@
 #include "kit/testing/TestHost.h"
+#include "devserver/DevServer.h"
 #include "engine/Engine.h"
 #include "engine/base/Log.h"
+#include "engine/base/Strings.h"
 #include "engine/network/Url.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Folders.h"
 #include "kit/LocalJsonLoader.h"
+#include "kit/ProtocolSession.h"
 #include "kit/WebDownloader.h"
 
 using namespace engine;
 
 namespace kit {
+
+namespace {
+
+// What the hosts of one engine share, and no two tests do.
+class Hosts : public System {
+public:
+    explicit Hosts(Scope& scope) : System(scope) {
+        GameProtocol::OnDestroy();
+        ProtocolSession::Current() = {};
+    }
+    std::filesystem::path ProgressFolder() const {
+        return Engine::Current().options.live ? PrivateFolder() / "test-host" : temporary.Path();
+    }
+
+private:
+    TemporaryFolder temporary;
+};
+
+}
 
 static bool IsWayOut(const std::string& id) {
     return id.starts_with("game.bi.exit_") || id.starts_with("game.bi.show_recommend_") || id == "catalog.w.launch_game";
@@ -19,8 +41,12 @@ TestHost::TestHost(Game hosted) : scope(Engine::Current().OpenScope(hosted.folde
     AddKitComponents(Engine::Current().components);
     if (game.addComponents) game.addComponents(Engine::Current().components);
     WebDownloader::SetDefaultClient(std::make_shared<WebDownloadClient>());
-    record = LocalJsonLoader::LoadFromResource<Json>(scope->resources, game.mockRecord);
-    record.Set("m", "lc.u.initialize");
+    Engine::Current().Get<Hosts>();
+    Resources& resources = scope->resources;
+    record = Json::Members{{"m", "lc.u.initialize"}, {"webgame", Json::Members{{"id", game.id}}}};
+    if (const auto usual = resources.Load<JsonFile>("mock_dto")) record.Merge(*usual->json);
+    record.Merge(LocalJsonLoader::LoadFromResource<Json>(resources, game.mockRecord));
+    if (const auto config = resources.Text("mock_meta_config")) gifts = MetaGameConfig::ParseFrom(*config);
 }
 
 TestHost::~TestHost() {
@@ -30,9 +56,16 @@ TestHost::~TestHost() {
 void TestHost::Start() {
     bridge = scope->AddScene(game.scene)->FindBelow<CindralBridge>();
     bridge->RegisterMessageHandler(*this);
-    Engine::Current().pauseChanged.Subscribe(*this, [this](bool paused) {
-        if (bridge) paused ? bridge->PAUSE() : bridge->UNPAUSE();
-    });
+    Engine::Current().pauseChanged.Subscribe(*this, &TestHost::SetPaused);
+}
+
+void TestHost::SetPaused(bool paused) {
+    if (bridge) paused ? bridge->PAUSE() : bridge->UNPAUSE();
+}
+
+devserver::DevServer& TestHost::Content() {
+    if (!content) content = std::make_unique<devserver::DevServer>(PackagedRoot() / game.folders.front());
+    return *content;
 }
 
 void TestHost::HandleMessage(const std::string& text) {
@@ -40,10 +73,15 @@ void TestHost::HandleMessage(const std::string& text) {
     const std::string id = message["m"].AsText();
     messages.push_back(message);
     if (id == "lc.w.js_ready") Reply([this] { Initialize(); });
-    else if (id == "game.bi.load_progress") Reply([this] { bridge->PROGRESS_LOADED(Progress(game.id)); });
-    else if (id == "game.bi.save_progress") SaveProgress(message["progress"].AsText());
-    else if (id == "game.bi.migrate_progress") MigrateProgress(message["oldGameId"].AsText());
+    else if (id == "game.bi.load_progress") Reply([this] { bridge->PROGRESS_LOADED(ProgressText(game.id)); });
+    else if (id == "game.bi.save_progress") {
+        SetProgress(message["progress"].AsText());
+        Reply([this] { bridge->PROGRESS_SAVED(); });
+    } else if (id == "game.bi.migrate_progress") MigrateProgress(message["oldGameId"].AsText());
     else if (id == "game.bi.get_meta_info") Reply([this] { bridge->META_INFO_RECEIVED(ToJsonText(metaInfo)); });
+    else if (id == "game.bi.on_take_gift") TakeGift(metaInfo);
+    else if (id == "game.bi.unlock_next_gift") UnlockNextGift(metaInfo, gifts);
+    else if (id == "game.bi.reset_available_gift") metaInfo.availableGift.reset();
     else if (id == "game.bi.set_analytics_properties") SetProperties(message);
     else if (id == "game.bi.send_analytics_event") {
         const std::string& name = message["eventName"].AsText();
@@ -62,25 +100,30 @@ void TestHost::Answer() {
 }
 
 void TestHost::Initialize() {
-    bridge->__ReceiveMessage(record.Compact());
-    bridge->INITIALIZE(record.Compact());
+    std::string text = record.Compact();
+    if (Contains(text, "{content}")) text = Replace(text, "{content}", Content().Url());
+    bridge->__ReceiveMessage(text);
+    bridge->INITIALIZE(text);
 }
 
 std::filesystem::path TestHost::ProgressFile(const std::string& gameId) const {
-    return PrivateFolder() / "test-host" / (PercentEncode(gameId) + ".json");
+    return Engine::Current().Get<Hosts>().ProgressFolder() / (PercentEncode(gameId) + ".json");
 }
 
-std::string TestHost::Progress(const std::string& gameId) const {
+std::string TestHost::ProgressText(const std::string& gameId) const {
     return ReadFile(ProgressFile(gameId)).Or("");
 }
 
-void TestHost::SaveProgress(const std::string& progress) {
-    if (const auto written = WriteFile(ProgressFile(game.id), progress); !written) LogError("[TestHost] " + written.Why());
-    Reply([this] { bridge->PROGRESS_SAVED(); });
+Json TestHost::Progress() const {
+    return Json::Parse(ProgressText(game.id)).Or({});
+}
+
+void TestHost::SetProgress(const std::string& text) const {
+    if (const auto written = WriteFile(ProgressFile(game.id), text); !written) LogError("[TestHost] " + written.Why());
 }
 
 void TestHost::MigrateProgress(const std::string& oldGameId) {
-    const std::string own = Progress(game.id), progress = own.empty() ? Progress(oldGameId) : own;
+    const std::string own = ProgressText(game.id), progress = own.empty() ? ProgressText(oldGameId) : own;
     Reply([=, this] { bridge->PROGRESS_MIGRATED(progress != own, progress); });
 }
 
@@ -95,6 +138,12 @@ void TestHost::SetProperties(const Json& message) {
 std::vector<std::string> TestHost::Ids() const {
     std::vector<std::string> ids;
     for (const Json& message : messages) ids.push_back(message["m"].AsText());
+    return ids;
+}
+
+std::vector<std::string> TestHost::WaysOut() const {
+    std::vector<std::string> ids = Ids();
+    std::erase_if(ids, std::not_fn(IsWayOut));
     return ids;
 }
 

@@ -1,9 +1,14 @@
 // Hosts a game without the app, for tests and developers: it answers every message, and keeps progress in a file.
+// Progress lasts as long as the engine, so a test can visit twice; in a window it lasts from run to run.
 #pragma once
 #include "engine/scene/Scope.h"
 #include "kit/CindralBridge.h"
 #include "kit/Game.h"
-#include "kit/InitializeDto.h"
+#include "kit/MockMetaProgressClient.h"
+
+namespace devserver {
+class DevServer;
+}
 
 namespace kit {
 
@@ -18,16 +23,26 @@ public:
     void HandleMessage(const std::string& message) override;
     // Gives the answers that were held back.
     void Answer();
+    // As for a popup of the host: the game is told, and the engine runs on. The engine's own pause is passed on too.
+    void SetPaused(bool paused);
+    // Serves the game's own resources. Its address replaces "{content}" in the record.
+    devserver::DevServer& Content();
 
-    // The ids of all messages so far, and the names of the analytics events; "Achieved" comes with its checkpoint: "Achieved
-    // 300".
+    // The ids of all messages so far, and of those among them that asked for a way out.
     std::vector<std::string> Ids() const;
+    std::vector<std::string> WaysOut() const;
     int Count(std::string_view id) const;
+    // The names of the analytics events; "Achieved" comes with its checkpoint: "Achieved 300".
     const std::vector<std::string>& Events() const { return events; }
+
+    // What this game has saved; null if nothing.
+    engine::Json Progress() const;
+    void SetProgress(const std::string& text) const;
     std::filesystem::path ProgressFile(const std::string& gameId) const;
 
-    engine::Json record; // what the game is started with
+    engine::Json record; // what the game is started with: its mock record, over the resource "mock_dto"
     MetaInfo metaInfo;
+    MetaGameConfig gifts; // what "unlock the next gift" chooses from; at first the resource "mock_meta_config", if there is one
     bool holdsAnswers = false;
 
     // The game asked for the way out, with the message of this id.
@@ -40,12 +55,12 @@ public:
 private:
     void Reply(std::function<void()> answer);
     void Initialize();
-    void SaveProgress(const std::string& progress);
     void MigrateProgress(const std::string& oldGameId);
-    std::string Progress(const std::string& gameId) const;
+    std::string ProgressText(const std::string& gameId) const;
     void SetProperties(const engine::Json& message);
 
     Game game;
+    std::unique_ptr<devserver::DevServer> content;
     std::vector<std::string> events;
     std::vector<std::function<void()>> held;
 };

@@ -3,7 +3,8 @@
 #include "engine/base/Strings.h"
 #include "engine/drawing/Screen.h"
 #include "engine/flow/Threads.h"
-#include "engine/touch/Input.h"
+#include "engine/touch/TouchRouter.h"
+#include "tools/programs/viewer/Sheet.h"
 #include <cstdio>
 #include <thread>
 
@@ -44,6 +45,15 @@ Result<> TakeOption(Shoot& shoot, const std::string& option, const std::string& 
         const auto n = Numbers(value, ":,-,:");
         if (!n) return Failure{"--drag takes SECONDS:X,Y-X,Y:SECONDS"};
         shoot.strokes.push_back({n->at(0), n->at(5), {n->at(1), n->at(2)}, {n->at(3), n->at(4)}});
+    } else if (option == "--tap") {
+        const std::size_t colon = value.find(':');
+        const auto n = Numbers(value.substr(0, colon), "");
+        if (!n || colon == value.npos || colon + 1 == value.size()) return Failure{"--tap takes SECONDS:OBJECT"};
+        shoot.strokes.push_back({.start = n->front(), .seconds = touchSeconds, .object = value.substr(colon + 1)});
+    } else if (option == "--pause") {
+        const auto n = Numbers(value, "");
+        if (!n) return Failure{"--pause takes SECONDS"};
+        shoot.pauses.insert(n->front());
     } else if (option == "--size") {
         const auto n = Numbers(value, "x");
         if (!n || std::ranges::min(*n) < 1 || std::ranges::max(*n) > largestSide) return Failure{"--size takes WIDTHxHEIGHT"};
@@ -68,6 +78,21 @@ bool FinishPendingWork(std::chrono::milliseconds patience) {
     return true;
 }
 
+// In fractions of the picture. Of several objects of that name, the first that a finger can reach.
+std::optional<Vector> PlaceOf(Engine& game, const std::string& name) {
+    const TouchRouter& router = game.Get<TouchRouter>();
+    std::optional<Vector> place;
+    game.Root().Walk(Search::Active, [&](Object& one) {
+        if (!("/" + one.Path()).ends_with("/" + name) && one.name != name) return true;
+        const Vector point = router.ScreenPointOf(one);
+        const Ref<Drawable> under = router.Under(point).drawable;
+        const bool reached = under && (under->object == &one || under->object->IsBelow(one));
+        if (reached || !place) place = Vector{point.x, game.screenSize.y - point.y} / game.screenSize;
+        return !reached;
+    });
+    return place;
+}
+
 class ScriptedFinger {
 public:
     explicit ScriptedFinger(const Shoot::Stroke& stroke) : stroke(stroke) {}
@@ -77,6 +102,7 @@ public:
         if (done || now < stroke.start) return;
         Input& input = game.Get<Input>();
         if (!id) {
+            if (!stroke.object.empty() && !Aim(game)) return;
             for (id = 0; !down.insert(*id).second;) ++*id;
             input.Press(*id, At(game, 0));
         } else if (share < 1) {
@@ -90,6 +116,14 @@ public:
     }
 
 private:
+    bool Aim(Engine& game) {
+        const auto place = PlaceOf(game, stroke.object);
+        if (place) stroke.from = stroke.to = *place;
+        else Log(LogLevel::Fault, Format("--tap: at {0} s no active object is called {1}", stroke.start, stroke.object));
+        done = !place;
+        return !done;
+    }
+
     Vector At(const Engine& game, float along) const {
         const Vector fromTopLeft = Between(stroke.from, stroke.to, along);
         return Vector{fromTopLeft.x, 1 - fromTopLeft.y} * game.screenSize;
@@ -107,7 +141,9 @@ Result<Shoot> Shoot::Parse(const std::vector<std::string>& words) {
     Shoot shoot;
     for (std::size_t i = 0; i < words.size(); ++i) {
         const std::string& word = words[i];
-        if (word.starts_with("--")) {
+        if (word == "--sheet") {
+            shoot.sheet = true;
+        } else if (word.starts_with("--")) {
             const auto taken = TakeOption(shoot, word, ++i < words.size() ? words[i] : "");
             if (!taken) return Failure{taken.Why()};
         } else if (shoot.file.empty()) {
@@ -122,7 +158,7 @@ Result<Shoot> Shoot::Parse(const std::vector<std::string>& words) {
 }
 
 std::filesystem::path Shoot::FileAt(float moment) const {
-    if (moments.size() == 1) return file;
+    if (sheet || moments.size() == 1) return file;
     return file.parent_path() / (file.stem().string() + "-" + NumberText(moment) + file.extension().string());
 }
 
@@ -131,15 +167,21 @@ Result<> Shoot::Play(Rehearsal& game) const {
     std::vector<ScriptedFinger> fingers(strokes.begin(), strokes.end());
     std::set<int> down;
     bool waitsForWork = true;
+    auto pause = pauses.begin();
+    std::vector<Pixels> taken;
     const Clock& clock = game.App().GetClock();
     for (const float moment : moments) {
         while (clock.frame == 0 || clock.realTime + slack < moment) {
             if (waitsForWork) waitsForWork = FinishPendingWork(patience);
+            for (; pause != pauses.end() && clock.realTime + slack >= *pause; ++pause) game.SetPaused(!game.Paused());
             for (ScriptedFinger& finger : fingers)
                 finger.Feed(game, float(clock.realTime + 1.0 / game.FrameRate() + slack), down);
             game.Frame();
         }
-        if (auto saved = game.Get<Screen>().Save(FileAt(moment)); !saved) return saved;
+        taken.push_back(game.Get<Screen>().Capture());
+        if (sheet && taken.size() < moments.size()) continue;
+        if (auto saved = (sheet ? SheetOf(taken) : taken.back()).Save(FileAt(moment)); !saved) return saved;
+        taken.clear();
         std::printf("%s\n", FileAt(moment).c_str());
     }
     return {};

@@ -11,11 +11,12 @@ struct Shoot {
     struct Stroke {
         float start = 0, seconds = 0;
         engine::Vector from, to;
+        std::string object; // in place of the points: its name, or the end of its path
     };
 
     // FILE.png and the options of tools/picture.
     static engine::Result<Shoot> Parse(const std::vector<std::string>& words);
-    // With several moments, FILE-SECONDS.png.
+    // With several moments and no sheet, FILE-SECONDS.png.
     std::filesystem::path FileAt(float moment) const;
     // Downloads and other work on threads take no game time: each frame waits for them.
     engine::Result<> Play(engine::Rehearsal& game) const;
@@ -23,6 +24,8 @@ struct Shoot {
     std::filesystem::path file;
     std::set<float> moments;
     std::vector<Stroke> strokes;
+    std::set<float> pauses; // each pauses the engine, or lets it go on again
+    bool sheet = false;     // all moments in one picture
     engine::Vector size{1280, 720};
     // After one wait of this length, no more frames wait.
     std::chrono::milliseconds patience{20'000};

@@ -1,5 +1,8 @@
 #include "tools/programs/viewer/Shoot.h"
 #include "engine/base/TestLog.h"
+#include "engine/canvas/Button.h"
+#include "engine/canvas/Canvas.h"
+#include "engine/canvas/Panel.h"
 #include "engine/flow/Threads.h"
 #include "engine/storage/Files.h"
 #include "engine/touch/Input.h"
@@ -32,6 +35,25 @@ TEST(Shoot, PlaysFingersFromTheTopLeftAndWritesAFileForEachMoment) {
     EXPECT_EQ(seen, (std::vector<std::string>{"(15, 20, 75)", "(19, 20, 75)", "(60, 0, 100)", "(91, 100, 0)"}));
     EXPECT_TRUE(exists(folder / "a-0.5.png"));
     EXPECT_TRUE(exists(folder / "a-2.png"));
+}
+
+TEST(Shoot, TapsByNamePausesAndPutsAllMomentsOnASheet) {
+    const TemporaryFolder folder;
+    const auto shoot = Shoot::Parse({folder / "a.png", "--sheet", "--size", "40x20", "--at", "0.1", "--at", "1", "--tap",
+                                     "0.2:Canvas/Red", "--tap", "0.4:ed", "--pause", "0.5"});
+    ASSERT_TRUE(shoot) << shoot.Why();
+    TestLog log;
+    Rehearsal game({.screenSize = shoot->size});
+    Object& red = game.App().AddEmptyScene("Scene").Add("Canvas").Add<Canvas>().object->Add("Red");
+    Panel& panel = red.Add<Panel>();
+    panel.fill = {1, 0, 0};
+    red.Add<Button>().clicked.Subscribe(panel, [&] { panel.fill = {0, 1, 0}; });
+    ASSERT_TRUE(shoot->Play(game));
+    const Pixels sheet = *Pixels::Decode(*ReadFile(folder / "a.png"));
+    EXPECT_EQ(sheet.At({20, 10}), (Color{1, 0, 0}));
+    EXPECT_EQ(sheet.At({64, 10}), (Color{0, 1, 0}));
+    EXPECT_TRUE(game.Paused());
+    EXPECT_EQ(log.TakeFaults().size(), 1u); // nothing is called "ed"
 }
 
 TEST(Shoot, LetsWorkersFinishBetweenFramesButNotForEver) {

@@ -1,6 +1,7 @@
 #include "tools/programs/viewer/Subjects.h"
 #include "engine/base/Log.h"
 #include "engine/base/Strings.h"
+#include "engine/drawing/Camera.h"
 #include "kit/testing/TestHost.h"
 
 using namespace engine;
@@ -14,8 +15,10 @@ class Visit : public System {
 public:
     using System::System;
 
-    void Start(const kit::Game& game) {
+    void Start(const kit::Game& game, const Launch& launch) {
         host.emplace(game);
+        host->record.Merge(launch.record);
+        if (launch.progress) host->SetProgress(*launch.progress);
         host->left.Subscribe(*this, [](const std::string& how) {
             Log("The game is over: " + how);
             Engine::Current().Quit();
@@ -27,8 +30,18 @@ private:
     std::optional<kit::TestHost> host;
 };
 
-Opener Hosted(const kit::Game& game) {
-    return [game](Engine& engine) { engine.Get<Visit>().Start(game); };
+Opener Hosted(const kit::Game& game, const Launch& launch) {
+    return [=](Engine& engine) { engine.Get<Visit>().Start(game, launch); };
+}
+
+Opener SceneOf(const kit::Game& game, const std::string& scene) {
+    return [=](Engine& engine) {
+        kit::AddKitComponents(engine.components);
+        game.addComponents(engine.components);
+        Scope& scope = engine.OpenScope(game.folders);
+        scope.AddScene(scene);
+        if (!Camera::Main()) scope.AddEmptyScene("Camera").Add<Camera>().background = Color::Hex(0xA9E1FA);
+    };
 }
 
 Opener SceneFile(const std::filesystem::path& file, void (*addComponents)(Components&)) {
@@ -42,17 +55,22 @@ Opener SceneFile(const std::filesystem::path& file, void (*addComponents)(Compon
 
 Subjects SubjectsOf(const std::string& folder, const std::vector<kit::Game>& games) {
     Subjects subjects{.addComponents = games.front().addComponents};
-    for (const kit::Game& game : games) subjects.named.emplace(game.id, Hosted(game));
-    subjects.named.emplace(folder, Hosted(games.front()));
+    for (const kit::Game& game : games) subjects.games.emplace(game.id, game);
+    subjects.games.emplace(folder, games.front());
     return subjects;
 }
 
-Result<Opener> Subjects::Find(const std::string& name) const {
+Result<Opener> Subjects::Find(const std::string& name, const Launch& launch) const {
     if (name.ends_with(".json") && std::filesystem::exists(name))
         return SceneFile(std::filesystem::absolute(name), addComponents);
     std::vector<std::string> known;
     for (const auto& [one, opener] : named) {
         if (EqualsIgnoringCase(one, name)) return opener;
+        known.push_back(one);
+    }
+    for (const auto& [one, game] : games) {
+        if (EqualsIgnoringCase(one, name)) return Hosted(game, launch);
+        if (EqualsIgnoringCase(one + ":", name.substr(0, one.size() + 1))) return SceneOf(game, name.substr(one.size() + 1));
         known.push_back(one);
     }
     return Failure{"Nothing is called '" + name + "'. There are: " + Join(known, ", ") +

@@ -3,16 +3,18 @@
 #include "engine/Engine.h"
 #include "engine/base/Result.h"
 #include "kit/Game.h"
+#include "tools/programs/viewer/Launch.h"
 
 namespace viewer {
 
 using Opener = std::function<void(engine::Engine&)>;
 
 struct Subjects {
-    // The failure lists the names that are known.
-    engine::Result<Opener> Find(const std::string& name) const;
+    // "GAME:Scene" is one scene or template of a game, without a host. The failure lists the names that are known.
+    engine::Result<Opener> Find(const std::string& name, const Launch& launch = {}) const;
 
     std::map<std::string, Opener> named;
+    std::map<std::string, kit::Game> games;
     void (*addComponents)(engine::Components&) = nullptr; // for scene files
 };
 

@@ -11,9 +11,9 @@ namespace viewer {
 
 namespace {
 
-constexpr const char* usage = "./play [NAME]\n"
-                              "tools/picture NAME FILE.png [--at SECONDS]... [--touch SECONDS:X,Y]... "
-                              "[--drag SECONDS:X,Y-X,Y:SECONDS]... [--size WxH]";
+constexpr const char* usage = "./play [NAME] [OPTION]...\n"
+                              "tools/picture NAME FILE.png [OPTION]...\n"
+                              "The head of tools/picture lists the options.";
 
 Result<> PlayInWindow(const Opener& open) {
     SetDataFolder(UserDataFolder());
@@ -40,11 +40,13 @@ Result<> TakePictures(const Opener& open, const std::vector<std::string>& words)
     return {};
 }
 
-Result<> Open(const Subjects& subjects, const std::vector<std::string>& words) {
+Result<> Open(const Subjects& subjects, std::vector<std::string> words) {
+    const auto launch = Launch::Take(words);
+    if (!launch) return Failure{launch.Why()};
     const bool plays = words.size() == 2 && words[0] == "play";
     const bool pictures = words.size() >= 2 && words[0] == "picture";
     if (!plays && !pictures) return Failure{usage};
-    const auto open = subjects.Find(words[1]);
+    const auto open = subjects.Find(words[1], *launch);
     if (!open) return Failure{open.Why()};
     try {
         return plays ? PlayInWindow(*open) : TakePictures(*open, {words.begin() + 2, words.end()});
