@@ -51,16 +51,17 @@ target_link_libraries(precompiled-for-tests PRIVATE GTest::gmock)
 add_custom_target(app-tests)
 add_custom_target(games-tests)
 
-# room(NAME USES rooms… PACKAGES pkg-config names… TESTS_USE rooms…)
+# room(NAME USES rooms… PACKAGES pkg-config names… TESTS_USE rooms… MORE_TESTS sources…)
 # Makes a library of all sources in and below this folder, a program NAME of its main.cpp, and NAME-tests of its *Test.cpp.
 # A room sees the headers of those it uses and no others, so an include against the arrows does not compile.
 # What lies in its testing/ is no part of it: that is NAME-testing, which tests get with the room and tools ask for by name.
 function(room name)
-    cmake_parse_arguments(ROOM "" "" "USES;PACKAGES;TESTS_USE" ${ARGN})
+    cmake_parse_arguments(ROOM "" "" "USES;PACKAGES;TESTS_USE;MORE_TESTS" ${ARGN})
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS *.cpp)
     set(tests ${sources})
     list(FILTER tests INCLUDE REGEX "Test\\.cpp$")
     list(FILTER tests EXCLUDE REGEX "SanitizedTest\\.cpp$")
+    list(APPEND tests ${ROOM_MORE_TESTS})
     list(FILTER sources EXCLUDE REGEX "(Test|/main)\\.cpp$")
     set(helpers ${sources})
     list(FILTER helpers INCLUDE REGEX "^${CMAKE_CURRENT_SOURCE_DIR}/testing/")
@@ -110,9 +111,13 @@ function(room name)
 endfunction()
 
 # game(NAME …): the room of a game, with the arguments of room(). Its Games.cpp defines NAME::Games().
-# Also makes NAME-viewer, which opens this game and builds no other.
+# Also makes NAME-viewer, which opens this game and builds no other. One that uses `shared` gets the test of leaving.
 function(game name)
-    room(${name} USES kit ${ARGN})
+    if(shared IN_LIST ARGN)
+        configure_file(${CMAKE_SOURCE_DIR}/cmake/LeavingTest.cpp.in LeavingTest.cpp @ONLY)
+        set(leaving MORE_TESTS ${CMAKE_CURRENT_BINARY_DIR}/LeavingTest.cpp)
+    endif()
+    room(${name} USES kit ${ARGN} ${leaving})
     configure_file(${CMAKE_SOURCE_DIR}/cmake/GameViewer.cpp.in Viewer.cpp @ONLY)
     add_executable(${name}-viewer ${CMAKE_CURRENT_BINARY_DIR}/Viewer.cpp)
     target_link_libraries(${name}-viewer PRIVATE ${name} viewer)

@@ -1,17 +1,17 @@
 #include "games/memory/GameLoop.h"
 #include "engine/base/Random.h"
-#include "engine/canvas/Button.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/SpriteRenderer.h"
 #include "engine/scene/Settings.h"
-#include "games/memory/AudioController.h"
-#include "games/memory/Games.h"
 #include "games/memory/MatchCell.h"
 #include "games/memory/MemoryAnalytics.h"
 #include "games/memory/Pairs.h"
 #include "games/memory/Spark.h"
+#include "games/shared/sound/Sounds.h"
+#include "kit/GameUtils.h"
 
 using namespace engine;
+using shared::Sounds;
 
 namespace memory {
 
@@ -19,53 +19,20 @@ namespace memory {
 static constexpr float timeToLook = 0.5f;
 
 void GameLoop::Settings(SettingList& list) {
-    list("settings", settings)("mainCamera", mainCamera)("gameContainer", gameContainer)("audioController", audioController);
-    list("backButton", backButton)("tuningMenu", tuningMenu);
+    list("settings", settings)("mainCamera", mainCamera)("gameContainer", gameContainer);
+    list("background", background)("landscapes", landscapes);
     list("cellTemplate", cellTemplate)("spotTemplate", spotTemplate);
     list("highlightTemplate", highlightTemplate)("sparkEffect", sparkEffect);
 }
 
 void GameLoop::Created() {
-    backButton->object->SetActive(false);
-    backButton->clicked.Subscribe(*this, &GameLoop::OnBackButtonClick);
-    Initialize();
+    background->sprite = Random(landscapes);
 }
 
-void GameLoop::Destroyed() {
-    if (integration) integration->Dispose();
-}
-
-void GameLoop::Initialize() {
-    kit::IntegrationModulesLinker linker;
-    const kit::MockText mockRecord(GetScope(), Games().front().mockRecord);
-    linker.Link<kit::BridgeInitialzier>(std::make_shared<kit::MockBridgeInitializerClient>(mockRecord));
-    linker.Link<MemoryAnalytics>(std::make_shared<kit::MockAnalyticsClient>());
-    integration.emplace(linker.GetModules());
-    integration->Initialize([this] { OnInitialized(); });
-}
-
-void GameLoop::OnInitialized() {
-    integration->HideHTMLSplashScreen();
-    integration->HideHTMLBackButton();
-    backButton->object->SetActive(true);
-    tuningMenu->SetActive(integration->GetDto()->dev);
-    Analytics().GameStart(true);
+Task<> GameLoop::Play(MemoryAnalytics& reportsTo) {
+    analytics = &reportsTo;
     loadLevel();
-}
-
-void GameLoop::OnBackButtonClick() {
-    Analytics().Exit();
-    GameFinished();
-}
-
-void GameLoop::GameFinished() {
-    isGameFinished = true;
-    cleanupLevel();
-    kit::GameProtocol::ShowRecommendWithoutCatalogBtn();
-}
-
-MemoryAnalytics& GameLoop::Analytics() const {
-    return integration->GetModule<MemoryAnalytics>();
+    return finished;
 }
 
 const LevelSettings& GameLoop::currentLevel() const {
@@ -77,7 +44,7 @@ void GameLoop::loadLevel() {
     grid = {calculateLevelGridSize(level.amount)};
     FitToView();
     cellCount = level.amount;
-    if (cellCount == 8) Analytics().OnLoad8();
+    if (cellCount == 8) analytics->OnLoad8();
 
     for (const AnimalData& animal : generateLevelAnimals(*settings, level)) {
         const Vector at = PositionOf(cells.size()), size = Vector::Both(levelCellScale);
@@ -106,7 +73,6 @@ void GameLoop::cleanupLevel() {
 }
 
 void GameLoop::ForceLevel(int step) {
-    if (isGameFinished) return;
     const int count = int(settings->levels.size());
     cleanupLevel();
     levelIdx = (levelIdx + step + count) % count;
@@ -117,8 +83,7 @@ void GameLoop::NextLevel() {
     cleanupLevel();
     if (++levelIdx < std::ssize(settings->levels)) return loadLevel();
     levelIdx = 0;
-    Analytics().GameFinished("Finished");
-    GameFinished();
+    finished.Complete();
 }
 
 // Also in the middle of a level, when the window changes its shape.
@@ -146,7 +111,7 @@ Task<> GameLoop::InitialShow() {
     setAllCellsInteractable(false);
     co_await Seconds(currentLevel().INITIAL_TIME);
     isInitialShow = false;
-    audioController->PlayMoveSound();
+    Sounds::Of(*this).Play("move");
     for (const auto& cell : cells) cell->setOpened(false);
     setAllCellsInteractable(true);
 }
@@ -171,7 +136,8 @@ void GameLoop::Update() {
 }
 
 void GameLoop::onCellTap(MatchCell& cell) {
-    audioController->PlayMoveSoundDelayed();
+    // When the arm has reached the cover.
+    kit::GameUtils::ExecuteAfterTime(*this, settings->COVER_RETURN_TIME, [this] { Sounds::Of(*this).Play("move"); });
     idleElapsed = 0;
     ++moveIdx;
     setAllCellsShaking(false);
@@ -188,7 +154,7 @@ void GameLoop::onCellTap(MatchCell& cell) {
 }
 
 void GameLoop::CloseTry() {
-    audioController->PlayMoveSound();
+    Sounds::Of(*this).Play("move");
     std::exchange(cell1, nullptr)->setOpened(false);
     std::exchange(cell2, nullptr)->setOpened(false);
 }
@@ -209,7 +175,7 @@ Task<> GameLoop::Match() {
     SendMatchAnalytics();
     onMatchAnimationStart();
     co_await Seconds(timeToLook);
-    audioController->PlayMatchSound();
+    Sounds::Of(*this).Play("match");
     const Sprite animal = cell1->Animal();
     std::exchange(cell1, nullptr)->setMatched();
     std::exchange(cell2, nullptr)->setMatched();
@@ -244,9 +210,9 @@ void GameLoop::onMatchAnimationEnd() {
 
 void GameLoop::SendMatchAnalytics() const {
     switch (currentLevel().amount) {
-    case 2: return Analytics().OnMatch2();
-    case 4: return Analytics().OnMatch4();
-    case 8: return Analytics().OnMatch8();
+    case 2: return analytics->OnMatch2();
+    case 4: return analytics->OnMatch4();
+    case 8: return analytics->OnMatch8();
     }
 }
 

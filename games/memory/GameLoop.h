@@ -1,19 +1,17 @@
-// Runs a visit: builds the levels one after another, judges the child's tries, and hands back to the host at the end.
+// Builds the levels one after another, and judges the child's tries.
 // Whatever a level has waiting is a task of this component, and all that it shows lies in the container: both go with the level.
 #pragma once
+#include "engine/drawing/Sprite.h"
 #include "engine/scene/Object.h"
 #include "games/memory/LevelGrid.h"
-#include "kit/IntegrationFramework.h"
 
 namespace engine {
-class Button;
 class Camera;
-class Sprite;
+class SpriteRenderer;
 }
 
 namespace memory {
 
-class AudioController;
 class GameSettings;
 class MatchCell;
 class MemoryAnalytics;
@@ -25,7 +23,10 @@ public:
     void Settings(engine::SettingList& list) override;
     void Created() override;
     void Update() override;
-    void Destroyed() override;
+
+    // Until the last level is won.
+    engine::Task<> Play(MemoryAnalytics& reportsTo);
+    void cleanupLevel();
 
     void forceNextLevel() { ForceLevel(1); }
     void forcePrevLevel() { ForceLevel(-1); }
@@ -33,14 +34,7 @@ public:
     const LevelSettings& currentLevel() const;
 
 private:
-    void Initialize();
-    void OnInitialized();
-    void OnBackButtonClick();
-    void GameFinished();
-    MemoryAnalytics& Analytics() const;
-
     void loadLevel();
-    void cleanupLevel();
     void ForceLevel(int step);
     void NextLevel();
     void FitToView();
@@ -62,14 +56,15 @@ private:
 
     engine::Ref<GameSettings> settings;
     engine::Ref<engine::Camera> mainCamera;
-    engine::Ref<engine::Object> gameContainer, tuningMenu;
-    engine::Ref<engine::Button> backButton;
-    engine::Ref<AudioController> audioController;
+    engine::Ref<engine::Object> gameContainer;
+    engine::Ref<engine::SpriteRenderer> background;
+    std::vector<engine::Sprite> landscapes; // one for a visit
     engine::Template<MatchCell> cellTemplate;
     engine::Template<Spark> sparkEffect;
     engine::Template<> spotTemplate, highlightTemplate;
 
-    std::optional<kit::IntegrationFramework> integration;
+    MemoryAnalytics* analytics = nullptr; // the visit's, which outlasts this
+    engine::Completion<> finished;
     int levelIdx = 0;
     int cellCount = 0; // not yet matched
     int moveIdx = 0;   // counts the taps
@@ -77,7 +72,7 @@ private:
     float levelCellScale = 1;
     std::vector<engine::Ref<MatchCell>> cells; // empty while no level is on
     engine::Ref<MatchCell> cell1, cell2;       // the open ones of this try
-    bool isInitialShow = true, isMatchAnimationPlaying = false, isGameFinished = false;
+    bool isInitialShow = true, isMatchAnimationPlaying = false;
     float idleElapsed = 0, fireworksElapsed = 0;
 };
 

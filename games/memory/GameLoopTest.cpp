@@ -1,12 +1,9 @@
 #include "games/memory/GameLoop.h"
-#include "engine/TestScene.h"
-#include "engine/canvas/Button.h"
-#include "engine/sound/Mixer.h"
 #include "games/memory/Games.h"
 #include "games/memory/MatchCell.h"
 #include "games/memory/Pairs.h"
-#include "kit/testing/TestHost.h"
-#include <gmock/gmock.h>
+#include "games/shared/testing/GameTest.h"
+#include "games/shared/visit/Visit.h"
 
 using namespace engine;
 using namespace memory;
@@ -16,8 +13,8 @@ namespace {
 
 const std::string wayOut = "game.bi.show_recommend_without_catalog_btn";
 
-struct MemoryVisit : testing::Test {
-    Object& At(std::string_view path) { return *host.bridge->object->Scene().At(path); }
+struct MemoryVisit : shared::GameTest {
+    MemoryVisit() : GameTest(Games().front()) {}
     std::vector<Ref<MatchCell>> Cells() { return game.FindAll<MatchCell>(); }
     Ref<MatchCell> Closed(const std::function<bool(const MatchCell&)>& wanted = [](auto&) { return true; }) {
         for (const auto& cell : Cells())
@@ -25,7 +22,7 @@ struct MemoryVisit : testing::Test {
         return {};
     }
     bool WaitForTurn() {
-        return game.PlayUntil([&] { return Closed() || host.Count(wayOut); }) && !host.Count(wayOut);
+        return game.PlayUntil([&] { return Closed() || Left(); }) && !Left();
     }
     void TapAPair() {
         const auto first = Closed();
@@ -33,25 +30,22 @@ struct MemoryVisit : testing::Test {
         game.Tap(*Closed([&](auto& cell) { return cell.isMatch(*first); })->object);
     }
     void StartWithCells(int amount) {
-        host.Start();
+        host->Start();
         while (std::ssize(Cells()) != amount) game.Find<GameLoop>()->forceNextLevel();
         WaitForTurn();
     }
     static bool Covered(const MatchCell& cell) { return cell.object->At("Stone")->position == Vector{}; }
-
-    TestScene game;
-    kit::TestHost host{Games().front()};
 };
 
 }
 
 TEST_F(MemoryVisit, FromTheFirstPairToTheWayOut) {
-    host.holdsAnswers = true;
-    host.Start();
+    host->holdsAnswers = true;
+    host->Start();
     game.Play(1);
     EXPECT_TRUE(Cells().empty());
-    EXPECT_FALSE(At("Buttons/Back").Active());
-    host.Answer();
+    EXPECT_FALSE(shared::Visit::Of(*host->scope).BackButton());
+    host->Answer();
     EXPECT_FALSE(At("Buttons/Tuning").Active());
 
     std::map<std::size_t, int> pairsByLevel;
@@ -60,12 +54,12 @@ TEST_F(MemoryVisit, FromTheFirstPairToTheWayOut) {
         TapAPair();
     }
     EXPECT_EQ(pairsByLevel, (std::map<std::size_t, int>{{2, 1}, {4, 2}, {6, 3}, {8, 4}, {10, 5}, {12, 6}, {16, 8}, {20, 10}}));
-    EXPECT_THAT(host.Events(),
+    EXPECT_THAT(host->Events(),
                 ElementsAre("GameStart", "Achieved 200", "Achieved 300", "Achieved 400", "Achieved 450", "GameEnd"));
-    EXPECT_EQ(host.Ids().back(), wayOut);
-    EXPECT_EQ(host.Count("game.bi.game_started"), 1);
-    EXPECT_EQ(game.Get<Mixer>().TimesPlayed("match"), 39);
-    EXPECT_EQ(game.Get<Mixer>().TimesPlayed("music"), 1);
+    EXPECT_EQ(host->Ids().back(), wayOut);
+    EXPECT_EQ(host->Count("game.bi.game_started"), 1);
+    EXPECT_EQ(TimesPlayed("match"), 39);
+    EXPECT_EQ(TimesPlayed("music"), 1);
 }
 
 TEST_F(MemoryVisit, AWrongPairClosesByItselfOrAtAThirdTap) {
@@ -108,15 +102,15 @@ TEST_F(MemoryVisit, BackInTheMiddleOfAMatchEndsEverything) {
     StartWithCells(2);
     TapAPair();
     game.Play(1.8f);
-    game.Tap(At("Buttons/Back"));
+    PressBack();
     game.Play(10);
-    EXPECT_THAT(host.Events(), ElementsAre("GameStart", "Achieved 200", "Exit"));
-    EXPECT_EQ(host.Count(wayOut), 1);
+    EXPECT_THAT(host->Events(), ElementsAre("GameStart", "Achieved 200", "Exit"));
+    EXPECT_EQ(host->Count(wayOut), 1);
     EXPECT_TRUE(At("Level").Children().empty());
 }
 
 TEST_F(MemoryVisit, ADevelopersLevelChangeCancelsTheMatch) {
-    host.record.Set("dev", true);
+    host->record.Set("dev", true);
     StartWithCells(2);
     TapAPair();
     game.Play(1.8f);
@@ -130,7 +124,7 @@ TEST_F(MemoryVisit, ADevelopersLevelChangeCancelsTheMatch) {
 }
 
 TEST_F(MemoryVisit, PairsHoldTheFixedAnimalsAndRepeatOnlyIfTheyMust) {
-    host.Start();
+    host->Start();
     GameSettings& settings = *game.Find<GameSettings>();
     const auto deal = [&](const LevelSettings& level) {
         std::map<std::string, int> counts;

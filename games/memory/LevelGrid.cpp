@@ -11,17 +11,24 @@ GridSize calculateLevelGridSize(int amount) {
     return {int(std::floor(side)), int(std::ceil(side))};
 }
 
+// A few cells do not grow huge: they are sized as if six lay along the view's longer side.
+Vector LevelGrid::RoomOfACell() const {
+    const Vector share = Room() / Counts();
+    const float largest = std::max(Room().x, Room().y) / 6;
+    return {std::min(share.x, largest), std::min(share.y, largest)};
+}
+
 float LevelGrid::calculateLevelCellScale(Vector cellSize) const {
-    const Vector room = resolution - Vector::Both(2 * margin());
-    const int columns = std::max(size.columns, 6); // a few cells do not grow huge
-    return std::min(room.x / float(columns) / cellSize.x, room.y / float(size.rows) / cellSize.y);
+    const Vector scale = RoomOfACell() / cellSize;
+    return std::min(scale.x, scale.y);
 }
 
 Vector LevelGrid::positionByGrid(int column, int row, bool square) const {
-    const Vector step = (resolution - Vector::Both(2 * margin())) / Vector{float(size.columns), float(size.rows)};
-    const float ratio = step.y / step.x;
-    const Vector squeeze{square && ratio <= 1.23f ? ratio : 1, 1};
-    return (step * Vector{float(column) + 0.5f, float(row) + 0.5f} - resolution / 2) * squeeze + Vector::Both(margin());
+    const float farthest = 1.5f * std::min(RoomOfACell().x, RoomOfACell().y); // neighbours stay within one look
+    const Vector share = Room() / Counts();
+    Vector step{std::min(share.x, farthest), std::min(share.y, farthest)};
+    if (square) step = Vector::Both(std::min(step.x, step.y));
+    return step * (Vector{float(column) + 0.5f, float(row) + 0.5f} - Counts() / 2);
 }
 
 }

@@ -25,3 +25,15 @@ TEST(LevelGrid, CellsStayInViewAndApartInEveryWindow) {
             }
         }
 }
+
+TEST(LevelGrid, FewCellsAreLargeCloseAndCentredHoweverTheWindowStands) {
+    for (const Vector resolution : {Vector{16, 9}, Vector{9, 16}})
+        for (const int amount : {2, 4}) {
+            const LevelGrid grid{calculateLevelGridSize(amount), resolution};
+            const float side = grid.calculateLevelCellScale({1, 1});
+            const Vector first = grid.positionByGrid(0, 0, true), last = grid.positionByGrid(1, grid.size.rows - 1, true);
+            EXPECT_GT(side, 2.3f) << amount << " cells, " << resolution.x << " wide";
+            EXPECT_LT(std::max(last.x - first.x, last.y - first.y), 1.6f * side);
+            EXPECT_LT((first + last).Length(), 1e-4f);
+        }
+}

@@ -8,7 +8,7 @@ namespace gallery {
 namespace {
 
 constexpr const char* folder = "tools/programs/gallery/resources";
-constexpr const char* borrowedPictures = "games/memory/resources";
+const std::vector<std::string> borrowedPictures{"games/memory/resources", "games/shared/resources"};
 
 }
 

@@ -1,0 +1,32 @@
+// A fixture for playing a game as a child would: its real content, a real finger, a clock that the test moves, a test host.
+//
+//     struct MemoryVisit : shared::GameTest { MemoryVisit() : GameTest(Games().front()) {} };
+#pragma once
+#include "engine/TestScene.h"
+#include "kit/testing/TestHost.h"
+#include <gmock/gmock.h>
+
+namespace shared {
+
+// The game does not run yet: change the host's record or progress, then `host->Start()`.
+struct HostedGame {
+    explicit HostedGame(kit::Game played);
+
+    // Ends the game as a host does, and makes a new host with the same record and what was saved. Start that one too.
+    void ComeAgain();
+    // In any of the game's scenes; a vain search fails the test.
+    engine::Object& At(std::string_view path) const;
+    void PressBack();
+    bool Left() const { return !host->WaysOut().empty(); }
+    int TimesPlayed(std::string_view clip) const;
+
+    kit::Game played;
+    engine::TestScene game;
+    std::optional<kit::TestHost> host;
+};
+
+struct GameTest : testing::Test, HostedGame {
+    using HostedGame::HostedGame;
+};
+
+}

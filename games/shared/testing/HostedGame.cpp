@@ -1,0 +1,32 @@
+#include "engine/sound/Mixer.h"
+#include "games/shared/testing/GameTest.h"
+#include "games/shared/visit/Visit.h"
+
+using namespace engine;
+
+namespace shared {
+
+HostedGame::HostedGame(kit::Game hosted) : played(std::move(hosted)), host(std::in_place, played) {}
+
+void HostedGame::ComeAgain() {
+    const Json record = host->record;
+    host.reset();
+    game.Frame();
+    host.emplace(played).record = record;
+}
+
+Object& HostedGame::At(std::string_view path) const {
+    for (Object* scene : host->scope->Scenes())
+        if (const auto found = scene->At(path)) return *found;
+    throw std::runtime_error("no scene of the game has '" + std::string(path) + "'");
+}
+
+void HostedGame::PressBack() {
+    game.Tap(*Visit::Of(*host->scope).BackButton());
+}
+
+int HostedGame::TimesPlayed(std::string_view clip) const {
+    return game.Get<Mixer>().TimesPlayed(clip);
+}
+
+}

@@ -1,0 +1,37 @@
+#include "engine/TestScene.h"
+#include "engine/drawing/Camera.h"
+#include "games/shared/Shared.h"
+
+using namespace engine;
+
+TEST(CameraFit, FollowsTheWindowByItsRule) {
+    const std::tuple<const char*, float, float> cases[] = {
+        // the sizes at 1:1 and at 2:1
+        {R"({ "width": 16 })", 8, 4},
+        {R"({ "width": 16, "minSize": 5, "maxSize": 6 })", 6, 5},
+        {R"({ "minSize": 7, "maxSize": 6 })", 7, 7},
+        {R"({ "rule": "Inside", "box": [16, 12] })", 6, 4},
+        {R"({ "rule": "Blend", "narrow": { "aspect": 1.5, "size": 7 }, "wide": { "aspect": 2.5, "size": 5 } })", 7, 6}};
+    for (const auto& [settings, square, wide] : cases) {
+        TestScene game;
+        shared::AddSharedComponents(game.components);
+        game.screenSize = {500, 500};
+        game.Load(R"({ "uses": "shared", "Camera": {}, "CameraFit": )" + std::string(settings) + "}");
+        EXPECT_FLOAT_EQ(game.Find<Camera>()->size, square) << settings;
+        game.screenSize = {1000, 500};
+        game.Frame();
+        EXPECT_FLOAT_EQ(game.Find<Camera>()->size, wide) << settings;
+    }
+}
+
+TEST(CoverView, LeavesNoEdgeOfTheViewBare) {
+    TestScene game("games/shared/resources");
+    shared::AddSharedComponents(game.components);
+    game.screenSize = {1000, 500};
+    const Ref<Object> scene = game.Load(R"({ "uses": "shared", "Camera": { "size": 5 }, "children": [
+        { "name": "Picture", "SpriteRenderer": { "sprite": "animals/lion" }, "CoverView": {} },
+        { "name": "Half", "scale": 0.5, "children": [{ "name": "Veil", "CoverView": { "size": 1, "stretch": true } }] }] })");
+    game.Frame();
+    EXPECT_LT(Distance(scene->At("Picture")->scale, {10, 10}), 1e-3f);
+    EXPECT_LT(Distance(scene->At("Half/Veil")->scale, {40, 20}), 1e-3f);
+}

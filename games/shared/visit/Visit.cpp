@@ -1,0 +1,106 @@
+#include "games/shared/visit/Visit.h"
+#include "engine/base/Strings.h"
+#include "engine/canvas/Button.h"
+#include "games/shared/sound/Sounds.h"
+#include "kit/LocalJsonLoader.h"
+
+using namespace engine;
+using common::TouchLock;
+namespace GameProtocol = kit::GameProtocol;
+
+namespace shared {
+
+Task<> Visit::Begin(Pausing what) {
+    FollowPauses(std::move(what));
+    Link<kit::BridgeInitialzier>();
+    const Completion<> begun;
+    integration.emplace(linker.GetModules());
+    integration->Initialize([this, begun] {
+        TakeRecord(*integration->GetDto());
+        begun.Complete();
+    });
+    return begun;
+}
+
+Task<> Visit::BeginWithoutHandshake(Pausing what) {
+    FollowPauses(std::move(what));
+    TakeRecord(kit::LocalJsonLoader::LoadFromResource<kit::InitializeDto>(GetScope().resources, "mock_dto"));
+    co_await Until(GameProtocol::HasHost); // what is said before is lost
+}
+
+void Visit::TakeRecord(const kit::InitializeDto& given) {
+    record = given;
+    if (!record.soundSettings) return;
+    Sounds& sounds = Sounds::Of(*this);
+    sounds.SetLevel(Channel::FX, record.soundSettings->FXLevel);
+    sounds.SetLevel(Channel::Voice, record.soundSettings->VoiceLevel);
+    sounds.SetLevel(Channel::Music, record.soundSettings->MusicLevel);
+    sounds.SetLevel(Channel::Ambient, record.soundSettings->AmbientLevel);
+}
+
+std::string Visit::Language() const {
+    const std::string language = ToLower(record.language);
+    return language == "rus" || language == "ru" ? "ru" : "en";
+}
+
+std::optional<int> Visit::MapLevel() const {
+    if (!kit::LaunchType::FromDto(&record).FromMap()) return std::nullopt;
+    return record.webgame->GetGameMapLevel();
+}
+
+void Visit::ReportStarted() const {
+    if (integration) integration->HideHTMLSplashScreen();
+}
+
+void Visit::TakeBackButton() {
+    GameProtocol::HideHTMLBackButton();
+    if (backButton) return;
+    Button& button = *GetScope().Kept().Add(GetScope().LoadTemplate("BackButton")).FindBelow<Button>();
+    button.clicked.Subscribe(*this, &Visit::PressBack);
+    backButton = button.object;
+    TouchLock::Of(*this).Spare(*backButton);
+}
+
+void Visit::PressBack() {
+    if (Left()) return;
+    Sounds::Of(*this).Play("click");
+    std::exchange(nextBack, {}).Cancel();
+}
+
+void Visit::Leave(WayOut way) {
+    switch (way) {
+    case WayOut::Recommend: return LeaveBy(GameProtocol::ShowRecommendWithoutCatalogBtn);
+    case WayOut::RecommendWithCatalog: return LeaveBy(GameProtocol::ShowRecommendWithCatalogBtn);
+    case WayOut::Exit: return LeaveBy(GameProtocol::ExitGame);
+    }
+}
+
+void Visit::LeaveToMap(bool success) {
+    LeaveBy([success] { GameProtocol::ExitToMap(success); });
+}
+
+void Visit::LeaveBy(const std::function<void()>& tellHost) {
+    if (Left()) return;
+    leftLock = TouchLock::Of(*this).Take();
+    tellHost();
+}
+
+void Visit::FollowPauses(Pausing what) {
+    pausing = std::move(what);
+    GameProtocol::Paused.Subscribe(*this, [this] { SetPaused(true); });
+    GameProtocol::UnPaused.Subscribe(*this, [this] { SetPaused(false); });
+}
+
+void Visit::SetPaused(bool now) {
+    if (std::exchange(paused, now) == now) return;
+    if (pausing.clock) {
+        float& scale = GetClock().scale;
+        if (paused) scaleBeforePause = scale;
+        scale = paused ? 0 : scaleBeforePause;
+    }
+    if (pausing.touches) pauseLock = paused ? TouchLock::Of(*this).Take() : nullptr;
+    for (const Channel channel : pausing.channels) Sounds::Of(*this).SetPaused(channel, paused);
+    pauseChanged.Raise(paused);
+}
+
+}

@@ -1,0 +1,88 @@
+// One visit of a child to a game, as far as the host has a part in it: the handshake, the host's pause, the back button and the
+// way out. It ends with the game's scope, so a root has nothing to undo.
+//
+//     Visit& visit = Visit::Of(*this);
+//     auto& progress = visit.Link<kit::GameProgress<Record>>();
+//     co_await visit.Begin();
+//     visit.ReportStarted();
+//     visit.TakeBackButton();
+//     co_await Unless(visit.NextBack(), Play());
+//     visit.Leave();
+#pragma once
+#include "common/scene/TouchLock.h"
+#include "games/shared/sound/Channel.h"
+#include "kit/IntegrationFramework.h"
+
+namespace shared {
+
+// What the host is asked for: its recommendations, without or with a button to the catalog; or just to close the game.
+enum class WayOut { Recommend, RecommendWithCatalog, Exit };
+
+// What stands still while the host pauses the game.
+struct Pausing {
+    static Pausing Nothing() { return {.clock = false, .touches = false, .channels = {}}; }
+
+    bool clock = true, touches = true;
+    std::vector<Channel> channels{std::begin(allChannels), std::end(allChannels)};
+};
+
+class Visit : public engine::System {
+public:
+    using System::System;
+    static Visit& Of(const engine::Owner& owner) { return owner.GetScope().Get<Visit>(); }
+
+    // Before Begin: a module of the kit (progress, analytics, gifts, downloader), with its usual client or this one.
+    template <class Module> Module& Link(std::shared_ptr<typename Module::ClientType> client = nullptr) {
+        Module& module = linker.Add<Module>();
+        module.InjectClient(std::move(client));
+        return module;
+    }
+    // Goes on when the start record is in and the linked modules have loaded. Sounds then have the parent's levels.
+    engine::Task<> Begin(Pausing what = {});
+    // For a game that asks the host for no start record: goes on when the host listens, with the packaged "mock_dto".
+    engine::Task<> BeginWithoutHandshake(Pausing what = {});
+
+    const kit::InitializeDto& Record() const { return record; }
+    // "ru" or "en", as the folders of voices are called. Any third language plays in English.
+    std::string Language() const;
+    // Only if the game was started from the game map.
+    std::optional<int> MapLevel() const;
+
+    // The host takes its loading screen away, and counts the game as played.
+    void ReportStarted() const;
+    // Hides the host's back button and shows the template "BackButton", which no TouchLock holds.
+    void TakeBackButton();
+    // None before that. A game may hide it for a while.
+    engine::Ref<engine::Object> BackButton() const { return backButton; }
+    // The next press of back cancels this. A press that nobody waits for does nothing, so a double tap cannot leave twice.
+    engine::Cancellation NextBack() const { return nextBack; }
+
+    // Of all these only the first call counts. The game takes no more touches, and the host ends its scope soon.
+    void Leave(WayOut way = WayOut::Recommend);
+    void LeaveToMap(bool success);
+    // Any other message that ends the visit, such as the launch of another game.
+    void LeaveBy(const std::function<void()>& tellHost);
+    bool Left() const { return bool(leftLock); }
+
+    bool Paused() const { return paused; }
+    // For what a game has to hold besides; raised after the rest is done.
+    engine::Event<bool> pauseChanged;
+
+private:
+    void FollowPauses(Pausing what);
+    void SetPaused(bool now);
+    void TakeRecord(const kit::InitializeDto& given);
+    void PressBack();
+
+    kit::IntegrationModulesLinker linker;
+    std::optional<kit::IntegrationFramework> integration;
+    kit::InitializeDto record;
+    engine::Ref<engine::Object> backButton;
+    engine::Cancellation nextBack;
+    Pausing pausing;
+    bool paused = false;
+    float scaleBeforePause = 1;
+    common::TouchLock::Token pauseLock, leftLock;
+};
+
+}

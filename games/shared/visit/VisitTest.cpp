@@ -1,0 +1,68 @@
+#include "games/shared/visit/Visit.h"
+#include "engine/sound/Mixer.h"
+#include "games/shared/sound/Sounds.h"
+#include "games/shared/testing/GameTest.h"
+
+using namespace engine;
+using namespace shared;
+using testing::ElementsAre;
+
+namespace {
+
+struct Visits : GameTest {
+    Visits() : GameTest({"probe", {"games/shared/test-resources", "games/shared/resources"}, "Root", "mock_dto"}) {}
+    Visit& visit() { return Visit::Of(*host->scope); }
+};
+
+}
+
+TEST_F(Visits, BeginWithTheHostsRecordAndItsLevels) {
+    host->holdsAnswers = true;
+    host->record.Merge(*Json::Parse(R"({ "language": "Rus", "soundSettings": { "MusicLevel": 0, "FXLevel": 0.5 },
+                                         "webgame": { "gameParams": { "gameMapLevel": 2 } } })"));
+    host->Start();
+    const Task<> begun = visit().Begin();
+    game.Play(1);
+    EXPECT_FALSE(begun.Done());
+    host->Answer();
+    EXPECT_TRUE(begun.Succeeded());
+    EXPECT_EQ(visit().Language(), "ru");
+    EXPECT_EQ(visit().MapLevel(), 2);
+    EXPECT_EQ(game.Get<Mixer>().Gain(Sounds::GroupOf(Channel::Music)), 0);
+    EXPECT_NEAR(game.Get<Mixer>().Gain(Sounds::GroupOf(Channel::FX)), 0.5f, 1e-4f);
+}
+
+TEST_F(Visits, APauseHoldsThisGameOnlyAndGivesItsOwnSpeedBack) {
+    host->Start();
+    visit().Begin();
+    host->scope->GetClock().scale = 2;
+    Sounds::Of(visit()).Play("cheer");
+    host->SetPaused(true);
+    host->SetPaused(true);
+    game.Frame();
+    EXPECT_EQ(host->scope->GetClock().scale, 0);
+    EXPECT_EQ(game.App().GetClock().scale, 1);
+    EXPECT_TRUE(common::TouchLock::Of(visit()).Locked());
+    EXPECT_THAT(game.Get<Mixer>().Sounding(), ElementsAre());
+    host->SetPaused(false);
+    game.Frame();
+    EXPECT_EQ(host->scope->GetClock().scale, 2);
+    EXPECT_FALSE(common::TouchLock::Of(visit()).Locked());
+    EXPECT_THAT(game.Get<Mixer>().Sounding(), ElementsAre("cheer"));
+}
+
+TEST_F(Visits, BackPassesEveryLockAndTheFirstWayOutHolds) {
+    host->Start();
+    visit().Begin();
+    visit().TakeBackButton();
+    PressBack(); // nobody waits, and it is not kept for later
+    const Cancellation back = visit().NextBack();
+    EXPECT_FALSE(back.Cancelled());
+    const auto lock = common::TouchLock::Of(visit()).Take();
+    PressBack();
+    EXPECT_TRUE(back.Cancelled());
+
+    visit().LeaveToMap(true);
+    visit().Leave();
+    EXPECT_THAT(host->WaysOut(), ElementsAre("game.bi.exit_in_map_from_game"));
+}
