@@ -22,7 +22,7 @@ bool IsOfDomain(char32_t character) {
 }
 
 bool IsOfName(char32_t character) {
-    return IsOfDomain(character) || character == '.';
+    return IsOfDomain(character) || character == '.' || character == '+';
 }
 
 std::size_t RunLength(Text text, bool (*belongs)(char32_t)) {
@@ -37,14 +37,14 @@ std::size_t PhoneLength(Text text) {
     return RunLength(number, IsDigit) == digits && RunLength(number, IsWordCharacter) == digits ? digits + 1 : 0;
 }
 
-// "@label" and all the endings of two or three characters that follow it.
+// "@label" and all the labels that follow it after dots: at least one.
 std::size_t DomainLength(Text text) {
     if (!text.starts_with('@')) return 0;
     const std::size_t labelEnd = 1 + RunLength(text.substr(1), IsOfDomain);
     std::size_t end = labelEnd;
     while (text.substr(end).starts_with('.')) {
-        const std::size_t ending = RunLength(text.substr(end + 1), IsWordCharacter);
-        if (ending < 2 || ending > 3) break;
+        const std::size_t ending = RunLength(text.substr(end + 1), IsOfDomain);
+        if (!ending) break;
         end += 1 + ending;
     }
     return labelEnd > 1 && end > labelEnd ? end : 0;
@@ -74,6 +74,11 @@ std::u32string WithoutEmails(Text text) {
 
 Json Scrubbed(const Json& value) {
     if (value.IsText()) return FindAndReplaceEmailOrPhoneWithEmpty(value.AsText());
+    if (value.IsObject()) {
+        Json::Members members = value.Entries();
+        TryToReplaceEmailOrPhoneFromDictValues(members);
+        return members;
+    }
     if (!value.IsList()) return value;
     Json::List items;
     for (const Json& item : value.Items()) items.push_back(Scrubbed(item));

@@ -5,7 +5,7 @@
 namespace app::RegexUtils {
 
 std::string FindAndReplaceEmailOrPhoneWithEmpty(std::string_view text);
-// In the values that are texts or lists of texts.
+// In every text among the values, however deep in lists and objects.
 void TryToReplaceEmailOrPhoneFromDictValues(common::EventParameters& parameters);
 
 }

@@ -1,0 +1,46 @@
+#include "app/analytics/AnalyticsIds.h"
+#include "app/data/RealmDatabase.h"
+#include "common/Exception.h"
+#include "common/log/DebugTarv.h"
+#include <random>
+
+using namespace common;
+
+namespace app {
+
+std::string GUIDGenerator::NewGUID() {
+    std::random_device chance; // the engine's chance may be seeded alike on two devices
+    std::string uuid = "xxxxxxxx-xxxx-4xxx-yxxx-xxxxxxxxxxxx";
+    for (char& place : uuid) {
+        if (place == 'x') place = "0123456789abcdef"[chance() % 16];
+        else if (place == 'y') place = "89ab"[chance() % 4];
+    }
+    return "guid_" + uuid;
+}
+
+const std::string& GUIDManager::FetchGuid() {
+    if (guid.empty()) guid = RealmDatabase::ReadString(STORAGE_KEY);
+    if (guid.empty()) {
+        guid = GUIDGenerator::NewGUID();
+        RealmDatabase::SaveString(STORAGE_KEY, guid);
+    }
+    return guid;
+}
+
+bool AdvertisingIdFetcher::Load() {
+    if (std::exchange(asked, true)) return !id.empty();
+    const auto warn = [](const std::string& text) {
+        DebugTarv::LogWarning(DebugTag::Critical, "[AdvertisingIdFetcher.BeginLoad] RequestAdvertisingIdentifierAsync " + text);
+    };
+    try {
+        if (const auto answer = query ? query() : std::nullopt)
+            id = answer->empty() ? "advertising_id_tracking_disabled_by_user" : *answer;
+        else warn("object getAdvertisingIdInfo is null");
+    } catch (const std::exception&) {
+        const Exception error = Exception::From(std::current_exception());
+        warn("tracking catch exception = " + error.Message() + ". StackTrace = " + error.StackTrace());
+    }
+    return !id.empty();
+}
+
+}
