@@ -16,8 +16,8 @@ Parameters Achieved(const char* checkPoint, const std::string& gameId, const std
 
 Parameters ContentGameEvents::ContentGame(Text action, Text checkPoint, Text gameName, Text gameType, Text comment,
                                           const Place& at) {
-    return {{"Action", action}, {"CheckPoint", checkPoint}, {"GameName", gameName}, {"GameType", gameType},
-            {"Comment", comment}, {"Step", std::to_string(at.Step)}, {"Level", at.Level}, {"Stage", at.Stage}};
+    return {{"Action", action},   {"CheckPoint", checkPoint},        {"GameName", gameName}, {"GameType", gameType},
+            {"Comment", comment}, {"Step", std::to_string(at.Step)}, {"Level", at.Level},    {"Stage", at.Stage}};
 }
 
 Parameters ContentGameEvents::GetEventArgsOfGameStartedEvent(Text gameId, const Place& at) {

@@ -28,7 +28,8 @@ void KelvoryAnalytics::SendProperties(PropertyKind kind, const EventParameters& 
     std::erase_if(profile, [](const auto& attribute) {
         const auto& [key, value] = attribute;
         const char* factory = value.IsText() ? "String" : value.IsNumber() ? "Number" : value.IsBool() ? "Boolean" : nullptr;
-        if (factory && key.empty()) LogError(Format("[KelvoryAnalytics.Factory{0}Attribute] key is null or empty string", factory));
+        if (factory && key.empty())
+            LogError(Format("[KelvoryAnalytics.Factory{0}Attribute] key is null or empty string", factory));
         return !factory || key.empty();
     });
     sdk.ReportUserProfile(profile);

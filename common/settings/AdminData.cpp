@@ -47,6 +47,7 @@ void DebugMaskData::Describe(JsonMembers& members) {
 
 void PluginsData::Describe(JsonMembers& members) {
     members("_isReleaseIosPushNotifications", IsReleaseIosPushNotifications);
+    members("_allowFakeSignIn", AllowFakeSignIn);
 }
 
 void GameCheatsData::Describe(JsonMembers& members) {

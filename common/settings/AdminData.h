@@ -23,6 +23,7 @@ struct DebugMaskData {
 
 struct PluginsData {
     bool IsReleaseIosPushNotifications = false;
+    bool AllowFakeSignIn = false; // also with a back end that is not on this machine
     void Describe(engine::JsonMembers& members);
 };
 

@@ -1,0 +1,59 @@
+// The app's sign-in service. It keeps three holders of "signed in" in step: the account module, the app loop's current
+// account, and the token. When one of its tasks ends, all three know. Main thread only; it sets no time limits.
+#pragma once
+#include "app/accounts/AccountManager.h"
+#include "engine/flow/Event.h"
+#include "engine/flow/Task.h"
+
+namespace app {
+
+class AppUpdater;
+
+class MiroskManager : public engine::Owner, public common::IAnalyticsDelegate {
+public:
+    static inline MiroskManager* Instance = nullptr;
+
+    MiroskManager(AccountManager& accounts, AppUpdater& loop);
+    ~MiroskManager() override;
+
+    engine::Event<> OnAuthStart, OnTokenReceived;
+    engine::Event<const std::string&> OnAuthError, OnAuthStatusReceived;
+    engine::Event<const std::string&, const common::EventParameters&> VentrelAnalyticsEvent;
+
+    // Empty while nobody is signed in. Never log it.
+    std::string AuthToken();
+    // Stored encrypted; the empty text removes it.
+    void SetAuthToken(const std::string& value);
+
+    // A success has a token that is not empty: a sign-in without one has failed.
+    engine::Task<LoginResult> AuthAsync();
+    engine::Task<LoginResult> TryAutoLogin();
+    // Silent, and only if nobody is signed in and there is no doubt about the account.
+    engine::Task<LoginResult> TryAutoLoginComplex();
+    engine::Task<LogoutResult> LogoutAsync();
+    // Forgets the account without telling the service.
+    engine::Task<LogoutResult> ResetCurrentAccountAsync();
+    engine::Task<DropTokenResult> DropToken();
+    // Also tells the app loop.
+    engine::Task<CurrentVentrelResult> GetCurrentVentrel();
+    engine::Task<VentrelsResult> GetVentrelsAsync();
+    void ClearAccounts() { accounts.ClearAccounts(); }
+
+    void HandleReceivedTokenWithNotification(const std::string& value);
+    void HandleAuthError(const std::string& error) const { OnAuthError.Raise(error); }
+    // "authorized" or "notAuthorized".
+    void HandleMiroskAuthStatus(const std::string& status) const { OnAuthStatusReceived.Raise(status); }
+    void LogEvent(const std::string& eventName, const common::EventParameters& parameters) override;
+
+private:
+    template <class Result> engine::Task<Result> Ask(void (AccountManager::*operation)(AccountManager::Answer<Result>));
+    LoginResult SignIn(LoginResult result);
+    void SignOut();
+
+    AccountManager& accounts;
+    AppUpdater& loop;
+    std::string token;
+    bool cleared = false; // so that nothing brings back a token that was given up
+};
+
+}

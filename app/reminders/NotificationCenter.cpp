@@ -1,0 +1,63 @@
+#include "app/reminders/NotificationCenter.h"
+#include "engine/base/Log.h"
+#include "engine/flow/Clock.h"
+#include "engine/storage/Files.h"
+#include "engine/storage/Folders.h"
+#include "engine/storage/JsonRecord.h"
+
+using namespace engine;
+
+namespace app {
+
+static std::filesystem::path ListFile() {
+    return PrivateFolder() / "notifications.json";
+}
+
+void Notification::Describe(JsonMembers& members) {
+    members("id", Id);
+    members("title", Title);
+    members("text", Text);
+    members("fireTime", FireTime);
+    members("intentData", IntentData);
+    members("channel", Channel);
+}
+
+void NotificationCenter::Stored::Describe(JsonMembers& members) {
+    members("lastId", LastId);
+    members("pending", Pending);
+}
+
+NotificationCenter::NotificationCenter(Show show)
+    : stored(FromJsonText<Stored>(ReadFile(ListFile()).Or("{}")).Or({})), show(std::move(show)) {
+    ShowWhenDue();
+}
+
+int NotificationCenter::Send(Notification notification) {
+    notification.Id = ++stored.LastId;
+    stored.Pending.push_back(std::move(notification));
+    Save();
+    return stored.LastId;
+}
+
+void NotificationCenter::Cancel(int id) {
+    if (std::erase_if(stored.Pending, [id](const Notification& one) { return one.Id == id; })) Save();
+}
+
+Task<> NotificationCenter::ShowWhenDue() {
+    for (;;) {
+        // The first wait gives start-up the time to cancel what only called the family back.
+        co_await RealSeconds(2);
+        for (const Notification& one : std::vector(stored.Pending)) {
+            if (one.FireTime > DateTime::Now()) continue;
+            Cancel(one.Id);
+            show(one);
+        }
+    }
+}
+
+void NotificationCenter::Save() const {
+    if (const Result<> saved = WriteFile(ListFile(), ToJson(stored).Indented()); !saved)
+        LogError("[NotificationCenter.Save] " + saved.Why());
+}
+
+}

@@ -1,0 +1,52 @@
+// The device's service for local notifications. On a desktop it is a list in a file: what is due is shown while the app
+// runs, or else at its next start. Main thread only.
+#pragma once
+#include "engine/base/DateTime.h"
+#include "engine/flow/Task.h"
+#include <functional>
+#include <vector>
+
+namespace engine {
+class JsonMembers;
+}
+
+namespace app {
+
+struct Notification {
+    int Id = 0;
+    std::string Title, Text;
+    engine::DateTime FireTime;
+    std::string IntentData; // comes back when the notification opens the app
+    std::string Channel;
+    void Describe(engine::JsonMembers& members);
+};
+
+// Through the desktop's notification service, without waiting for it. A desktop that has none gets a line in the log.
+void ShowOnDesktop(const Notification& notification);
+
+class NotificationCenter : public engine::Owner {
+public:
+    using Show = std::function<void(const Notification&)>;
+    explicit NotificationCenter(Show show);
+
+    // Answers its id, which no other ever gets.
+    int Send(Notification notification);
+    void Cancel(int id);
+    const std::vector<Notification>& Scheduled() const { return stored.Pending; }
+
+    // Of the notification that opened the app, as the start option tells it.
+    std::optional<std::string> LastIntentData;
+
+private:
+    engine::Task<> ShowWhenDue();
+    void Save() const;
+
+    struct Stored {
+        int LastId = 0;
+        std::vector<Notification> Pending;
+        void Describe(engine::JsonMembers& members);
+    } stored;
+    const Show show;
+};
+
+}
