@@ -3,6 +3,7 @@
 #include "common/Exception.h"
 #include "common/collections/DictUtils.h"
 #include "common/log/DebugTarv.h"
+#include "engine/base/Log.h"
 
 using namespace engine;
 using namespace common;
