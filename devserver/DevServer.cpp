@@ -32,21 +32,6 @@ Request WithHostAsFolder(Request request) {
     return request;
 }
 
-std::string MediaType(const std::filesystem::path& file) {
-    static const std::map<std::string, std::string> types{{".html", "text/html; charset=utf-8"},
-                                                          {".txt", "text/plain; charset=utf-8"},
-                                                          {".css", "text/css"},
-                                                          {".js", "text/javascript"},
-                                                          {".json", "application/json"},
-                                                          {".svg", "image/svg+xml"},
-                                                          {".png", "image/png"},
-                                                          {".jpg", "image/jpeg"},
-                                                          {".ogg", "audio/ogg"},
-                                                          {".zip", "application/zip"}};
-    const auto type = types.find(file.extension().string());
-    return type == types.end() ? "application/octet-stream" : type->second;
-}
-
 }
 
 Result<Trouble> Trouble::Parse(std::string_view text) {
@@ -103,7 +88,7 @@ void DevServer::Handle(const std::string& path, Handler handler) {
 }
 
 void DevServer::Serve(const std::string& path, std::string body, int status) {
-    const Answer answer{.status = status, .body = std::move(body), .headers = {{"Content-Type", MediaType(path)}}};
+    const Answer answer{.status = status, .body = std::move(body), .headers = {{"Content-Type", MediaTypeOf(path)}}};
     Handle(path, [answer](const Request&) { return answer; });
 }
 
@@ -182,7 +167,7 @@ Answer DevServer::FileAnswer(const Request& request) const {
     if (request.method != "GET" && request.method != "HEAD") return {.status = 405};
     auto content = ReadFile(*file);
     if (!content) return {.status = 500, .body = content.Why()};
-    return {.body = std::move(*content), .headers = {{"Content-Type", MediaType(*file)}}};
+    return {.body = std::move(*content), .headers = {{"Content-Type", MediaTypeOf(*file)}}};
 }
 
 std::shared_ptr<const Trouble> DevServer::TakeTrouble(const std::string& path) {

@@ -51,6 +51,7 @@ public:
     void Frame(float realSeconds);
     void SetFocus(bool focused);
     void SetPaused(bool paused);
+    bool Focused() const { return focused; }
     bool Paused() const { return paused; }
     void Quit();
     bool Quitting() const { return quitting; }

@@ -1,15 +1,14 @@
 #include "engine/network/HttpServer.h"
-#include "engine/base/Log.h"
+#include "engine/base/Guarded.h"
 #include "engine/base/Strings.h"
-#include <list>
+#include <fcntl.h>
+#include <sys/stat.h>
 
 namespace engine {
 
 namespace {
 
-constexpr double idleSeconds = 60;
-constexpr std::size_t largestHead = 64 << 10;
-constexpr std::int64_t largestBody = 64 << 20;
+using Time = std::chrono::steady_clock;
 constexpr std::string_view lineEnd = "\r\n", headEnd = "\r\n\r\n";
 
 std::optional<ServerRequest> ParseHead(std::string_view head, int port) {
@@ -17,7 +16,7 @@ std::optional<ServerRequest> ParseHead(std::string_view head, int port) {
     const auto words = Split(lines[0], " ");
     if (words.size() != 3 || !IsHttpToken(words[0]) || !words[2].starts_with("HTTP/1.")) return std::nullopt;
     const std::string& target = words[1];
-    const auto url = Url::Parse(target.starts_with('/') ? Format("http://127.0.0.1:{0}{1}", port, target) : target);
+    const auto url = Url::Parse(target.starts_with('/') ? "http://127.0.0.1:" + std::to_string(port) + target : target);
     if (!url) return std::nullopt;
 
     ServerRequest request{.method = words[0], .url = *url, .path = PercentDecode(url->path)};
@@ -26,53 +25,89 @@ std::optional<ServerRequest> ParseHead(std::string_view head, int port) {
     return request;
 }
 
-bool WriteAnswer(TcpConnection& connection, const ServerAnswer& answer, bool withBody = true) {
-    std::string head = Format("HTTP/1.1 {0} {1}\r\n", answer.status, answer.status < 400 ? "OK" : "Error");
+// None if it is no length, or if two lines disagree.
+std::optional<std::int64_t> BodyLength(const HttpHeaders& headers) {
+    const std::string text = headers.Find("Content-Length").value_or("0");
+    for (const auto& [name, value] : headers)
+        if (value != text && EqualsIgnoringCase(name, "Content-Length")) return std::nullopt;
+    return text.find_first_not_of("0123456789") == text.npos ? ParseInteger(text) : std::nullopt;
+}
+
+bool SaysClose(const HttpHeaders& headers) {
+    return EqualsIgnoringCase(headers.Find("Connection").value_or(""), "close");
+}
+
+bool WriteAnswer(TcpConnection& connection, const ServerAnswer& answer, double stallSeconds, bool withBody = true) {
+    std::string reason = answer.reason.value_or(answer.status < 400 ? "OK" : "Error");
+    std::ranges::replace_if(reason, [](unsigned char character) { return character < ' ' || character == 127; }, ' ');
+    const std::int64_t length = answer.file ? answer.file->count : std::ssize(answer.body);
+    std::string head = "HTTP/1.1 " + std::to_string(answer.status) + " " + reason + "\r\n";
     for (const auto& [name, value] : answer.headers) head += name + ": " + value + "\r\n";
-    head += Format("Content-Length: {0}\r\n\r\n", answer.body.size());
-    const std::size_t size = withBody ? answer.cutOffAfter.value_or(answer.body.size()) : 0;
-    return connection.Write(head) && connection.Write(std::string_view(answer.body).substr(0, size));
+    head += "Content-Length: " + std::to_string(length) + "\r\n\r\n";
+
+    const std::int64_t count = withBody ? std::min(std::int64_t(answer.cutOffAfter.value_or(length)), length) : 0;
+    if (!connection.Write(head, stallSeconds, count > 0)) return false;
+    if (answer.file) return connection.WriteFile(*answer.file->file, answer.file->first, count, stallSeconds);
+    return connection.Write(std::string_view(answer.body).substr(0, count), stallSeconds);
 }
 
 // Reads the requests of one connection, one after the other.
 class RequestReader {
 public:
-    RequestReader(TcpConnection& connection, int port) : connection(connection), port(port) {}
+    RequestReader(TcpConnection& connection, int port, const ServerLimits& limits, std::atomic<std::int64_t>& allBodies)
+        : connection(connection), port(port), limits(limits), allBodies(allBodies) {}
+    ~RequestReader() { Reserve(0); }
 
-    // None if the client has gone, or was refused.
+    // None if the client has gone, took too long, or was refused.
     std::optional<ServerRequest> Next() {
-        while (!Contains(unread, headEnd)) {
-            if (unread.size() > largestHead) return Refuse(431);
-            if (!connection.Read(unread, idleSeconds)) return std::nullopt;
-        }
+        Reserve(0);
+        began = Time::now();
+        while (!Contains(unread, headEnd) && unread.size() <= limits.head)
+            if (!ReadMore()) return std::nullopt;
+        if (unread.find(headEnd) > limits.head) return Refuse(431);
         auto request = ParseHead(Take(unread.find(headEnd)), port);
         Take(headEnd.size());
         if (!request) return Refuse(400);
         if (request->headers.Find("Transfer-Encoding")) return Refuse(411);
 
-        const auto length = ParseInteger(request->headers.Find("Content-Length").value_or("0"));
-        if (!length || *length < 0) return Refuse(400);
-        if (*length > largestBody) return Refuse(413);
+        const auto length = BodyLength(request->headers);
+        if (!length) return Refuse(400);
+        if (*length > limits.body) return Refuse(413);
+        // Small bodies are not counted, so that those who hog the room cannot shut everybody else out.
+        if (*length > std::int64_t(limits.head) && !Reserve(*length)) return Refuse(503);
         while (std::ssize(unread) < *length)
-            if (!connection.Read(unread, idleSeconds)) return std::nullopt;
+            if (!ReadMore()) return std::nullopt;
         request->body = Take(std::size_t(*length));
         return request;
     }
 
 private:
+    bool ReadMore() {
+        const double left = limits.requestSeconds - std::chrono::duration<double>(Time::now() - began).count();
+        return left > 0 && connection.Read(unread, left);
+    }
+
     std::string Take(std::size_t count) {
-        std::string taken = unread.substr(0, count);
-        unread.erase(0, count);
+        std::string taken = std::exchange(unread, unread.substr(count));
+        taken.resize(count);
         return taken;
     }
 
+    // In place of what was reserved before.
+    bool Reserve(std::int64_t bytes) { return (allBodies += bytes - std::exchange(reserved, bytes)) <= limits.allBodies; }
+
     std::nullopt_t Refuse(int status) {
-        WriteAnswer(connection, {.status = status});
+        Reserve(0);
+        WriteAnswer(connection, {.status = status, .headers = {{"Connection", "close"}}}, limits.stallSeconds);
         return std::nullopt;
     }
 
     TcpConnection& connection;
-    int port;
+    const int port;
+    const ServerLimits& limits;
+    std::atomic<std::int64_t>& allBodies;
+    std::int64_t reserved = 0;
+    Time::time_point began;
     std::string unread;
 };
 
@@ -84,41 +119,88 @@ std::optional<std::string> ServerRequest::Parameter(std::string_view wanted) con
     return std::nullopt;
 }
 
-Result<std::unique_ptr<HttpServer>> HttpServer::Start(int port, Handler handler) {
-    auto listener = TcpListener::Open(port);
-    if (!listener) return Failure{listener.Why()};
-    return std::unique_ptr<HttpServer>(new HttpServer(std::move(*listener), std::move(handler)));
+Result<FileBody> FileBody::Open(const std::filesystem::path& path) {
+    Descriptor file(open(path.c_str(), O_RDONLY | O_CLOEXEC | O_NONBLOCK)); // a named pipe would block
+    struct stat about{};
+    if (!file || fstat(file.Number(), &about) != 0) return Failure{std::generic_category().message(errno)};
+    if (!S_ISREG(about.st_mode)) return Failure{"not a file"};
+    return FileBody{.file = std::make_shared<Descriptor>(std::move(file)), .count = about.st_size};
 }
 
-HttpServer::HttpServer(std::unique_ptr<TcpListener> opened, Handler handler)
-    : listener(std::move(opened)), port(listener->Port()), handler(std::move(handler)), accepting([this] { AcceptClients(); }) {}
+std::string MediaTypeOf(const std::filesystem::path& file) {
+    static const std::map<std::string, std::string> types{
+        {".html", "text/html"},        {".htm", "text/html"},         {".txt", "text/plain"},
+        {".css", "text/css"},          {".xml", "text/xml"},          {".js", "application/javascript"},
+        {".json", "application/json"}, {".wasm", "application/wasm"}, {".mjs", "application/javascript"},
+        {".zip", "application/zip"},   {".svg", "image/svg+xml"},     {".png", "image/png"},
+        {".jpg", "image/jpeg"},        {".jpeg", "image/jpeg"},       {".gif", "image/gif"},
+        {".webp", "image/webp"},       {".ico", "image/x-icon"},      {".ogg", "audio/ogg"},
+        {".mp3", "audio/mpeg"},        {".wav", "audio/wav"},         {".m4a", "audio/mp4"},
+        {".mp4", "video/mp4"},         {".webm", "video/webm"},       {".ttf", "font/ttf"},
+        {".otf", "font/otf"},          {".woff", "font/woff"},        {".woff2", "font/woff2"}};
+    const auto type = types.find(ToLower(file.extension().string()));
+    return type == types.end() ? "application/octet-stream" : type->second;
+}
+
+Result<std::unique_ptr<HttpServer>> HttpServer::Start(int port, Handler handler, ServerLimits limits) {
+    auto listener = TcpListener::Open(port);
+    if (!listener) return Failure{listener.Why()};
+    std::unique_ptr<HttpServer> server(new HttpServer(std::move(*listener), std::move(handler), limits));
+    if (const std::lock_guard held(server->lock); !server->AddThread()) return Failure{"the server's thread cannot start"};
+    return server;
+}
+
+HttpServer::HttpServer(std::unique_ptr<TcpListener> listener, Handler handler, ServerLimits limits)
+    : listener(std::move(listener)), handler(std::move(handler)), limits(limits) {}
 
 HttpServer::~HttpServer() {
     listener->Close();
-}
-
-void HttpServer::AcceptClients() {
-    std::list<Client> clients;
-    int count = 0;
-    while (auto connection = listener->Accept()) {
-        clients.remove_if([](const Client& client) { return client.gone.load(); });
-        Client& client = clients.emplace_back(std::move(connection));
-        client.thread = std::jthread([this, &client, number = ++count] { Serve(client, number); });
+    {
+        const std::lock_guard held(lock);
+        ending = true;
+        for (TcpConnection* client : clients) client->Close();
     }
-    for (Client& client : clients) client.connection->Close();
+    threads.clear();
 }
 
-void HttpServer::Serve(Client& client, int number) const {
-    RequestReader reader(*client.connection, port);
+bool HttpServer::AddThread() {
+    try {
+        threads.emplace_back([this] { TakeClients(); });
+        return true;
+    } catch (const std::system_error&) {
+        return false;
+    }
+}
+
+// Every thread accepts for itself, and stays for the next client: none is started or handed anything on a request's way.
+void HttpServer::TakeClients() {
+    while (const auto connection = listener->Accept()) {
+        const auto number = Admit(*connection);
+        if (!number) return;
+        Guarded("a connection failed", [&] { Serve(*connection, *number); });
+        const std::lock_guard held(lock);
+        clients.erase(connection.get());
+    }
+}
+
+std::optional<int> HttpServer::Admit(TcpConnection& connection) {
+    const std::lock_guard held(lock);
+    if (ending) return std::nullopt;
+    clients.insert(&connection);
+    // Without another thread, the next client waits until one of these is free.
+    if (clients.size() == threads.size() && std::ssize(threads) < limits.clients) AddThread();
+    return ++connections;
+}
+
+void HttpServer::Serve(TcpConnection& connection, int number) {
+    RequestReader reader(connection, Port(), limits, bodyBytes);
     while (auto request = reader.Next()) {
         request->connection = number;
         const ServerAnswer answer = AnswerTo(*request);
-        if (!WriteAnswer(*client.connection, answer, request->method != "HEAD")) break;
+        if (!WriteAnswer(connection, answer, limits.stallSeconds, request->method != "HEAD")) break;
         if (answer.beforeCutOff) answer.beforeCutOff();
-        if (answer.cutOffAfter || EqualsIgnoringCase(request->headers.Find("Connection").value_or(""), "close")) break;
+        if (answer.cutOffAfter || SaysClose(request->headers) || SaysClose(answer.headers)) break;
     }
-    client.connection->Close();
-    client.gone = true;
 }
 
 ServerAnswer HttpServer::AnswerTo(const ServerRequest& request) const {

@@ -1,10 +1,12 @@
-// A small HTTP/1.1 server on the loopback address. Each connection has a thread of its own, so a handler may block.
+// A small HTTP/1.1 server on the loopback addresses. Each connection has a thread to itself, so a handler may block.
+// No client can use up its threads, descriptors or memory for good: see ServerLimits.
 #pragma once
 #include "engine/network/HttpHeaders.h"
 #include "engine/network/Tcp.h"
 #include "engine/network/Url.h"
-#include <atomic>
 #include <functional>
+#include <mutex>
+#include <set>
 #include <thread>
 
 namespace engine {
@@ -21,13 +23,36 @@ struct ServerRequest {
     int connection = 0; // connections are counted from 1
 };
 
+// Bytes of an open file. They go out without passing through the program's memory.
+struct FileBody {
+    // All of it. Fails for what is no plain file.
+    static Result<FileBody> Open(const std::filesystem::path& path);
+
+    std::shared_ptr<const Descriptor> file;
+    std::int64_t first = 0, count = 0;
+};
+
 struct ServerAnswer {
     int status = 200;
+    std::optional<std::string> reason; // control characters become blanks
     std::string body;
-    HttpHeaders headers;                    // the length is added
+    HttpHeaders headers;                    // the length is added; "Connection: close" is obeyed
+    std::optional<FileBody> file;           // in place of the body
     std::optional<std::size_t> cutOffAfter; // hangs up after so many bytes of the body
     std::function<void()> beforeCutOff;
 };
+
+struct ServerLimits {
+    int clients = 200;          // at once; further ones wait for their turn
+    double requestSeconds = 30; // for all of one request to arrive
+    double stallSeconds = 30;   // for a client that has stopped reading its answer
+    std::size_t head = 64 << 10;
+    std::int64_t body = 64 << 20;
+    std::int64_t allBodies = 128 << 20;
+};
+
+// "application/octet-stream" for an ending that it does not know.
+std::string MediaTypeOf(const std::filesystem::path& file);
 
 class HttpServer {
 public:
@@ -35,28 +60,31 @@ public:
     using Handler = std::function<ServerAnswer(const ServerRequest&)>;
 
     // Port 0 takes a free one.
-    static Result<std::unique_ptr<HttpServer>> Start(int port, Handler handler);
+    static Result<std::unique_ptr<HttpServer>> Start(int port, Handler handler, ServerLimits limits = {});
     // Hangs up on all clients, and waits for the handlers that still run.
     ~HttpServer();
 
-    int Port() const { return port; }
+    int Port() const { return listener->Port(); }
 
 private:
-    struct Client {
-        std::unique_ptr<TcpConnection> connection;
-        std::atomic<bool> gone = false;
-        std::jthread thread;
-    };
-
-    HttpServer(std::unique_ptr<TcpListener> listener, Handler handler);
-    void AcceptClients();
-    void Serve(Client& client, int number) const;
+    HttpServer(std::unique_ptr<TcpListener> listener, Handler handler, ServerLimits limits);
+    bool AddThread();
+    void TakeClients();
+    // The connection's number; none if the server is ending.
+    std::optional<int> Admit(TcpConnection& connection);
+    void Serve(TcpConnection& connection, int number);
     ServerAnswer AnswerTo(const ServerRequest& request) const;
 
-    std::unique_ptr<TcpListener> listener;
-    int port;
-    Handler handler;
-    std::jthread accepting;
+    const std::unique_ptr<TcpListener> listener;
+    const Handler handler;
+    const ServerLimits limits;
+    std::atomic<std::int64_t> bodyBytes = 0;
+
+    std::mutex lock;
+    std::set<TcpConnection*> clients;
+    std::vector<std::jthread> threads;
+    int connections = 0;
+    bool ending = false;
 };
 
 }

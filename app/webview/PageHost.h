@@ -1,0 +1,73 @@
+// All that pages can ask of other rooms. Root builds one and fills it in; what nobody fills in answers as an app without that
+// part. Main thread only.
+#pragma once
+#include "app/backend/sending/AuthToken.h"
+#include "app/webview/messages/MessageBase.h"
+#include "engine/base/DateTime.h"
+#include "engine/device/ScreenOrientation.h"
+#include "engine/flow/Task.h"
+#include <map>
+
+namespace app {
+
+class BackendService;
+class ConfigService;
+class ConnectionStatusManager;
+class ContentStore;
+class IViewItem;
+
+struct PageHost {
+    template <class Signature> using Slot = std::function<Signature>;
+    using Text = const std::string&;
+
+    // The one that was made last and still lives; without one, an empty one.
+    static const PageHost& Current();
+    PageHost();
+    PageHost(const PageHost&) = delete;
+    ~PageHost();
+
+    // None until start-up has made them.
+    Slot<BackendService*()> backend = [] { return nullptr; };
+    ConfigService* config = nullptr;
+    const ConnectionStatusManager* connection = nullptr;
+    ContentStore* content = nullptr;
+    bool IsOffline() const;
+
+    struct Games {
+        Slot<bool(Text id)> IsWebGlGame = [](Text) { return false; };
+        Slot<bool(Text id)> IsBuildInGame = [](Text) { return false; };
+        Slot<bool(Text id)> IsMapGame = [](Text) { return false; };
+        // For analytics, once the game is chosen.
+        Slot<void(Text id, const engine::Json& gameParams)> MinigameTapped = [](Text, const engine::Json&) {};
+        // The id, which is also its folder's name.
+        Slot<std::optional<std::string>()> RunningWebGame = [] { return std::nullopt; };
+        // Of the game in the view that asks. They reply with SavedProgressMessage and LoadedProgressMessage.
+        Slot<void(IViewItem& from, Text progress, Reply)> SaveProgress = [](IViewItem&, Text, Reply) {};
+        Slot<void(IViewItem& from, Reply)> LoadProgress = [](IViewItem&, Reply) {};
+    } games;
+
+    struct Analytics {
+        Slot<void(Text name, const engine::Json::Members&)> LogEvent = [](Text, const engine::Json::Members&) {};
+        Slot<void(Text name, const engine::Json&)> SetUserProperty = [](Text, const engine::Json&) {};
+        Slot<void(Text label)> LogCheckPoint = [](Text) {};   // the time since the start
+        Slot<void(Text label)> CrashCheckpoint = [](Text) {}; // for crash reports
+    } analytics;
+
+    struct Device {
+        Slot<void(Text url)> OpenUrl = [](Text) {};
+        // From a permission's name to its state's.
+        Slot<engine::Task<std::map<std::string, std::string>>()> GetPermissionStatesInfo = [] {
+            return engine::Ready(std::map<std::string, std::string>());
+        };
+        Slot<engine::Task<std::string>()> GetPushNotificationsPermission = [] { return engine::Ready(std::string("Denied")); };
+        Slot<void(const std::vector<std::string>&)> SkipPermissions = [](const std::vector<std::string>&) {};
+        Slot<void()> InitCloudMessaging = [] {};
+        // The play time is over.
+        Slot<bool()> IsBlocked = [] { return false; };
+    } device;
+
+private:
+    const PageHost* before;
+};
+
+}

@@ -1,0 +1,121 @@
+#include "app/webview/messages/InitializeRecord.h"
+#include "app/api/OsType.h"
+#include "app/device/UdidProvider.h"
+#include "app/records/ISO639_1.h"
+#include "app/records/MiroskForChildrenData.h"
+#include "app/sound/AudioSystem.h"
+#include "app/webview/Loops.h"
+#include "app/webview/PageHost.h"
+#include "common/files/JsonUtilities.h"
+#include "common/files/SystemUtils.h"
+#include "common/log/DebugTarv.h"
+#include "common/runtime/ApplicationUtils.h"
+#include "common/settings/AdminData.h"
+#include "engine/network/Url.h"
+#include <sys/utsname.h>
+#include <unistd.h>
+
+using namespace engine;
+using namespace common;
+
+namespace app {
+
+namespace {
+
+utsname System() {
+    utsname system{};
+    uname(&system);
+    return system;
+}
+
+Json SoundSettings() {
+    using enum AudioChannelType;
+    const Ref<AudioSystem> audio = AudioSystem::Instance();
+    Json levels;
+    for (const AudioChannelType channel : {FX, Voice, Music, Ambient}) {
+        const auto setting = audio ? audio->GetSetting(channel) : std::nullopt;
+        levels.Set(NameOf(channel) + "Level", CindralMixerWrapper::DecibelToSliderValue(setting ? setting->decibels : 0));
+    }
+    return levels;
+}
+
+Json::Members AboutTheApp() {
+    IGlobalModel& global = Loops::Global();
+    const SharedRemoteConfig config = Loops::Config();
+    return {
+        {"parentId", -1},
+        {"activityBlockerEnabled", config->Client.ActivityBlockerButtonEnabled},
+        {"language", NameOf(global.Language())},
+        {"timer", nullptr},
+        {"childName", "Child"},
+        {"childAge", NameOf(AgeCategoryV2_0::None)},
+        {"clientVersion", ApplicationUtils::Version()},
+        {"remoteConfig", config->RawClientCfg},
+        {"childId", -1},
+        {"udid", UdidProvider::UDID()},
+        {"displayLanguage", ISO639_1::LanguageToISOCode(global.Language())},
+        {"email", global.User.Auth.Email},
+        {"os", NameOf(ApplicationHelper::GetOsType())},
+        {"mirosk", ToJson(MiroskForChildrenData::CreateFromUserResponse(global.User, global.CurrentVentrel.Token))},
+        {"deviceModel", System().machine},
+        {"webgame", ToJson(global.WebGameInfo)},
+        {"serverCountry", ""},
+    };
+}
+
+Json::Members AboutTheDevice() {
+    const utsname system = System();
+    return {
+        {"region", Loops::Global().User.Account.CurrentLocation},
+        {"osVersion", system.release},
+        {"osInfo", Json::Members{{"os", system.sysname}, {"version", system.release}}},
+        {"systemMemorySize", sysconf(_SC_PHYS_PAGES) * sysconf(_SC_PAGESIZE) >> 20},
+        {"soundSettings", SoundSettings()},
+        {"dev", AdminData::IS_DEV},
+        {"freeMemorySpaceMb", Memory::ConvertBytesToMegabytes(Memory::AvailableSpaceInBytes())},
+        {"deepLinkData", ToJson(Loops::Global().DeepLinkData)},
+    };
+}
+
+// The app is read after the wait, so that a sign-out meanwhile leaves no old token in the record.
+Task<LcInitializeMessage> Completed(Json::Members record) {
+    record.emplace_back("permissionInfo", ToJson(co_await PageHost::Current().device.GetPermissionStatesInfo()));
+    for (const Json::Members& more : {AboutTheApp(), AboutTheDevice()}) record.insert(record.end(), more.begin(), more.end());
+    co_return LcInitializeMessage(std::move(record));
+}
+
+}
+
+Task<LcInitializeMessage> InitializeRecord::For(const IViewItem& view) {
+    return Completed({{"wvUrl", view.Url()},
+                      {"wvPort", view.Port()},
+                      {"configUrl", view.GetConfigUrl()},
+                      {"defaultConfigUrl", view.GetDefaultConfigUrl()}});
+}
+
+LcReinitializeMessage InitializeRecord::ForEverybody() {
+    return LcReinitializeMessage(message_fields::Initialize{AboutTheApp()});
+}
+
+std::string WebViewQueryStringHelper::UpdateUrlQueryString(const std::string& url, const std::string& path,
+                                                           const std::string& optionalQuery) {
+    if (url.empty()) {
+        DebugTarv::LogWarning(DebugTag::Client, "[WebViewBase.AddParametersInQueryString] qs is null or empty");
+        return url;
+    }
+    using Pairs = std::vector<std::pair<std::string, std::string>>;
+    Json values = Json::Members{{"dlang", ISO639_1::LanguageToISOCode(Loops::Global().Language())}, {"store", "Native"}};
+    const Json configured = Loops::Config()->Client.WebViewQueryStringConfig;
+    for (const std::string& section : {std::string("shared"), path})
+        if (const Json* pairs = configured.FindExact(section))
+            for (const auto& [name, value] : JsonUtilities::DeserializeTo<Pairs>(pairs->Compact()).value_or(Pairs()))
+                values.Set(name, value);
+
+    std::vector<std::string> pieces;
+    for (const auto& [name, value] : values.Entries())
+        pieces.push_back(name + "=" + Replace(PercentEncode(value.AsText(), " "), " ", "+"));
+    if (!IsBlank(optionalQuery)) pieces.push_back(optionalQuery);
+    return url + (Contains(url, "?") ? "&" : "?") + Join(pieces, "&");
+}
+
+}

@@ -1,0 +1,24 @@
+// What a page or a built-in game is told about the app. The records hold the account's token: log them by ForLog only.
+#pragma once
+#include "app/webview/services/ServiceBase.h"
+#include "engine/flow/Task.h"
+
+namespace app {
+
+namespace InitializeRecord {
+
+// The answer to "lc.w.js_ready". The view is read before the call returns.
+engine::Task<LcInitializeMessage> For(const IViewItem& view);
+// The part of it that changes with the user and the configuration.
+LcReinitializeMessage ForEverybody();
+
+}
+
+namespace WebViewQueryStringHelper {
+
+// Appends the language, the store, and what the configuration adds for all pages and for the one in this folder.
+std::string UpdateUrlQueryString(const std::string& url, const std::string& path, const std::string& optionalQuery = "");
+
+}
+
+}

@@ -1,0 +1,42 @@
+#include "app/webview/services/CommonServices.h"
+#include "app/webview/PageHost.h"
+#include "app/webview/WebGameFileAudioPlayer.h"
+#include "app/webview/messages/InitializeRecord.h"
+
+using namespace engine;
+
+namespace app {
+
+bool AnalyticsService::HandleWebViewMsg(IViewItem&, const MessageBase& message, const Reply&) {
+    const PageHost::Analytics& analytics = PageHost::Current().analytics;
+    if (const auto* event = message.As<SendAnalyticsEventIncomingMessage>()) analytics.LogEvent(event->eventName, event->data);
+    else if (const auto* one = message.As<SetAnalyticsUserPropertyIncomingMessage>())
+        analytics.SetUserProperty(one->propertyName, one->data);
+    else if (const auto* several = message.As<SetAnalyticsUserPropertiesIncomingMessage>())
+        for (const auto& [name, value] : several->properties) analytics.SetUserProperty(name, value);
+    else return false;
+    return true;
+}
+
+bool WebGlGameService::HandleWebViewMsg(IViewItem& view, const MessageBase& message, const Reply& reply) {
+    const PageHost::Games& games = PageHost::Current().games;
+    if (const auto* save = message.As<SaveProgressIncomingMessage>()) games.SaveProgress(view, save->progress, reply);
+    else if (message.Is<LoadProgressIncomingMessage>()) games.LoadProgress(view, reply);
+    else if (message.Is<LaunchGameMessage>() || message.Is<ExitGameIncomingMessage>())
+        WebGameFileAudioPlayer::Instance().ClearAll();
+    else return false;
+    return true;
+}
+
+static Task<> ReplyOnceMade(Task<LcInitializeMessage> record, Reply reply) {
+    reply(co_await record);
+}
+
+bool LifecycleService::HandleWebViewMsg(IViewItem& view, const MessageBase& message, const Reply& reply) {
+    if (message.Is<LcJsReadyMessage>()) ReplyOnceMade(InitializeRecord::For(view), reply);
+    else if (message.Is<LcInitializedMessage>()) reply(LcSetVisibleMessage());
+    else return false;
+    return true;
+}
+
+}

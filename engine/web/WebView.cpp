@@ -1,0 +1,45 @@
+#include "engine/web/WebView.h"
+#include "engine/network/Url.h"
+#include "engine/web/ScriptedWebView.h"
+
+namespace engine {
+
+static WebView::Maker installedMaker = nullptr;
+
+WebView& WebView::AddTo(Object& object) {
+    return installedMaker ? installedMaker(object) : object.Add<ScriptedWebView>();
+}
+
+void WebView::SetMaker(Maker maker) {
+    installedMaker = maker;
+}
+
+void WebView::Load(const WebRequest& request) {
+    ownOrigin = OriginOf(request.url);
+    Navigate(request);
+}
+
+void WebView::Evaluate(const std::string& script) {
+    if (!ownOrigin.empty()) Run(script, ownOrigin);
+}
+
+void WebView::SetVisible(bool now) {
+    visible = now;
+    Arrange();
+}
+
+void WebView::SetMargins(WebMargins now) {
+    margins = now;
+    Arrange();
+}
+
+void WebView::Receive(const std::string& origin, const std::string& text) const {
+    if (Alive() && !ownOrigin.empty() && origin == ownOrigin) messageCame.Raise(text);
+}
+
+std::string WebView::OriginOf(const std::string& url) {
+    const auto parsed = Url::Parse(url);
+    return parsed ? parsed->Origin() : "";
+}
+
+}
