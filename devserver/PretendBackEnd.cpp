@@ -1,5 +1,6 @@
 #include "devserver/PretendBackEnd.h"
 #include "engine/base/Strings.h"
+#include "engine/storage/Files.h"
 
 using namespace engine;
 
@@ -60,8 +61,25 @@ Answer InFirstVersion(Json user) {
 }
 
 void PretendBackEnd::ServeOn(DevServer& server) {
-    for (const char* paths : {"/v1/users/*", "/v2/users/*", "/v1/apps/*", "/v1/promos/*", "/apps/*"})
+    for (const char* paths :
+         {"/v1/users/*", "/v2/users/*", "/v1/apps/*", "/v1/promos/*", "/apps/*", "/v2/subscribe/app", "/v2/unsubscribe/app"})
         server.Handle(paths, [this](const Request& request) { return Receive(request); });
+}
+
+void PretendBackEnd::Account::Describe(JsonMembers& members) {
+    members("user", user);
+    members("progress", progress);
+}
+
+void PretendBackEnd::KeepIn(const std::filesystem::path& accountsFolder) {
+    const std::lock_guard held(lock);
+    folder = accountsFolder;
+    std::filesystem::create_directories(folder);
+    for (const std::filesystem::path& file : std::filesystem::directory_iterator(folder)) {
+        const auto puid = ParseInteger(file.stem().string());
+        if (!puid || file.extension() != ".json") continue;
+        if (const auto account = FromJsonText<Account>(ReadFile(file).Or(""))) accounts[*puid] = *account;
+    }
 }
 
 void PretendBackEnd::SetVersionSupported(const std::string& version, bool supported) {
@@ -101,9 +119,16 @@ Answer PretendBackEnd::Receive(const Request& request) {
     if (Match(request, "POST /v1/users/me/experiment")) return Ok(experiments);
     if (Match(request, "GET /v1/apps/lintaro/catalog")) return Ok(catalog);
     if (Match(request, "POST /apps/*/daily") || Match(request, "POST /v1/promos/*/view")) return Ok("{}");
-    if (const auto gameId = Match(request, request.method + " /v1/users/me/game/*/progress"))
-        return AboutProgress(request, accounts[*puid], *gameId);
-    return AboutUser(request, *puid);
+    if (Match(request, "POST /v2/subscribe/app") || Match(request, "POST /v2/unsubscribe/app")) return Ok("{}");
+
+    const auto gameId = Match(request, request.method + " /v1/users/me/game/*/progress");
+    const Answer answer = gameId ? AboutProgress(request, accounts[*puid], *gameId) : AboutUser(request, *puid);
+    return request.method == "GET" || folder.empty() ? answer : Stored(*puid, answer);
+}
+
+Answer PretendBackEnd::Stored(std::int64_t puid, Answer answer) const {
+    const Result<> written = WriteFile(folder / Format("{0}.json", puid), ToJson(accounts.at(puid)).Indented());
+    return written ? answer : Refusal(500, written.Why().c_str());
 }
 
 Answer PretendBackEnd::AboutUser(const Request& request, std::int64_t puid) {

@@ -1,4 +1,4 @@
-#include "devserver/PretendBackEnd.h"
+#include "devserver/Hosts.h"
 #include "engine/base/Strings.h"
 #include "engine/storage/Files.h"
 #include <csignal>
@@ -8,7 +8,8 @@ using namespace devserver;
 
 namespace {
 
-constexpr const char* usage = R"(tools/devserver [FOLDER] [--port PORT] [--misbehave PATH HOW]... [back end]
+constexpr const char* usage = R"(tools/devserver [FOLDER] [--port PORT] [--data FOLDER] [--misbehave PATH HOW]... [back end]
+  Without a FOLDER it serves the app's content hosts. With --data its users and their progress are kept there.
   PATH  /a/b.png, or '/a/*' for all that begin so
   HOW   late:SECONDS, never, cut, stall, status:CODE, times:COUNT; several with commas between
 The back end: --unsupported VERSION refuses that version; --experiments FILE and --catalog FILE are its answers
@@ -16,12 +17,14 @@ While it runs: /devserver/misbehave?path=PATH&how=HOW, /devserver/behave?path=PA
 )";
 
 struct Options {
-    std::filesystem::path folder;
+    std::filesystem::path folder, data;
+    std::vector<std::string> unsupportedVersions;
+    std::optional<std::string> experiments, catalog;
     int port = 8470; // where the packaged admin settings look for the hosts
     std::map<std::string, Trouble> troubles;
 };
 
-engine::Result<Options> ReadOptions(const std::vector<std::string>& words, PretendBackEnd& backEnd) {
+engine::Result<Options> ReadOptions(const std::vector<std::string>& words) {
     Options options;
     for (std::size_t at = 0; at < words.size(); ++at) {
         const std::string& word = words[at];
@@ -33,19 +36,27 @@ engine::Result<Options> ReadOptions(const std::vector<std::string>& words, Prete
             if (!trouble) return engine::Failure{trouble.Why()};
             options.troubles[path] = *trouble;
         } else if (word == "--unsupported" && at + 1 < words.size()) {
-            backEnd.SetVersionSupported(words[++at], false);
+            options.unsupportedVersions.push_back(words[++at]);
+        } else if (word == "--data" && at + 1 < words.size()) {
+            options.data = words[++at];
         } else if ((word == "--experiments" || word == "--catalog") && at + 1 < words.size()) {
             const auto text = engine::ReadFile(words[++at]);
             if (!text) return engine::Failure{text.Why()};
-            if (word == "--catalog") backEnd.SetCatalog(*text);
-            else backEnd.SetExperiments(*text);
+            (word == "--catalog" ? options.catalog : options.experiments) = *text;
         } else if (std::filesystem::is_directory(word)) options.folder = word;
         else return engine::Failure{"'" + word + "' is neither an option nor a folder"};
     }
     return options;
 }
 
-void ServeUntilInterrupted(const Options& options, PretendBackEnd& backEnd) {
+void Prepare(PretendBackEnd& backEnd, const Options& options) {
+    if (!options.data.empty()) backEnd.KeepIn(options.data);
+    for (const std::string& version : options.unsupportedVersions) backEnd.SetVersionSupported(version, false);
+    if (options.experiments) backEnd.SetExperiments(*options.experiments);
+    if (options.catalog) backEnd.SetCatalog(*options.catalog);
+}
+
+void ServeUntilInterrupted(const Options& options) {
     // Blocked before the first thread starts, so that only sigwait sees them.
     sigset_t endings;
     sigemptyset(&endings);
@@ -53,8 +64,10 @@ void ServeUntilInterrupted(const Options& options, PretendBackEnd& backEnd) {
     sigaddset(&endings, SIGTERM);
     pthread_sigmask(SIG_BLOCK, &endings, nullptr);
 
-    DevServer server(options.folder, options.port);
-    backEnd.ServeOn(server);
+    PretendBackEnd backEnd;
+    Prepare(backEnd, options);
+    DevServer server(options.folder.empty() ? HostsFolder() : options.folder, options.port);
+    ServeAllHosts(server, backEnd);
     for (const auto& [path, trouble] : options.troubles) server.Misbehave(path, trouble);
     const auto printing = server.requestArrived.Subscribe([](const Request& request) {
         // Only of the back end's own requests: other services take tokens in their bodies.
@@ -69,13 +82,12 @@ void ServeUntilInterrupted(const Options& options, PretendBackEnd& backEnd) {
 }
 
 int main(int count, char** words) try {
-    PretendBackEnd backEnd;
-    const auto options = ReadOptions({words + 1, words + count}, backEnd);
+    const auto options = ReadOptions({words + 1, words + count});
     if (!options) {
         std::cerr << options.Why() << "\n" << usage;
         return 2;
     }
-    ServeUntilInterrupted(*options, backEnd);
+    ServeUntilInterrupted(*options);
 } catch (const std::exception& error) {
     std::cerr << error.what() << "\n";
     return 1;

@@ -1,13 +1,11 @@
-// The kinds of content, and the text codes by which the API knows them.
+// The text codes by which the API knows the kinds of content.
 #pragma once
-#include "engine/base/Names.h"
 #include "engine/base/Result.h"
+#include "kit/content/ContentType.h"
 
 namespace app {
 
-NAMED_ENUM(ContentType, Math = 1, Reading = 2, Smile = 3, Syntax = 4, Constructor = 5, Cats = 6, Hidden = 7, Painting = 8,
-           SpeechRecognition = 9, Cats2 = 10, Constructor2 = 11, Sorvenhalki = 100, Pellun = 101, EducationVideo = 102,
-           Cartoon = 103, Fairytale = 200, Artifact = 300, CasualAfloat = 400);
+using kit::ContentType;
 
 namespace ContentCode {
 inline constexpr char MinigameMath[] = "Minigame.Math";

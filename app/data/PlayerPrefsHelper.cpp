@@ -27,6 +27,12 @@ constexpr std::string_view ownKeys[] = {
     "commandQueueOwner",
     "BackendStorageLastSaveDate",
     "debug_mask_tags",
+    "LastLaunchVersion",
+    "LastMigrationVersion",
+    "onboardingCompleteFlag",
+    "StaticContentHash",
+    "DesktopPushToken",
+    "SubscribedPush*",
 };
 
 bool IsOwn(std::string_view key) {

@@ -1,5 +1,7 @@
 #include "app/root/AppComponents.h"
 #include "app/backend/RequestTracker.h"
+#include "app/root/StartSceneController.h"
+#include "app/sound/AudioComponents.h"
 #include "app/sound/AudioSessionManager.h"
 #include "app/sound/VolumeManager.h"
 #include "common/CommonComponents.h"
@@ -9,7 +11,8 @@ namespace app {
 
 void AddAppComponents(engine::Components& components) {
     common::AddCommonComponents(components);
-    components.Add<AudioSessionController, RequestTracker, VolumeController>();
+    AddAudioComponents(components);
+    components.Add<AudioSessionController, RequestTracker, StartSceneController, VolumeController>();
 }
 
 }

@@ -1,4 +1,4 @@
-// What the rest of the app answers to the commands of start-up, for tests and for tools/loop.
+// What the rest of the app answers to the commands of start-up, for the tests of the tables.
 #pragma once
 #include "app/loop/AppModel.h"
 #include "app/loop/Cmd.h"

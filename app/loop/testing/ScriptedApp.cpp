@@ -31,6 +31,8 @@ int FramesFor(Cmd::Case command) {
 }
 
 ScriptedApp::ScriptedApp(Script script) : script(std::move(script)) {
+    config.ConfigUpdated.Subscribe(
+        *this, [this](const SharedRemoteConfig& updated, const std::string&) { loop.msgs.remoteConfigUpdated(updated); });
     loop.CommandSent.Subscribe(*this, &ScriptedApp::Dispatch);
     session.OnCommand.Subscribe(*this, &ScriptedApp::DispatchSessionCommand);
 }
@@ -42,7 +44,7 @@ bool ScriptedApp::ShowsCatalog() const {
 void ScriptedApp::Dispatch(const Cmd& command) {
     if (script.pausedIn == loop.Model().Kind()) return;
     if (const auto* list = command.As<Cmd::ApplyQueueWithPauseBetween>()) DispatchOneAFrame(list->queue);
-    else if (script.failing.contains(command.Kind()) || !configSteps.Execute(command)) loop.Supervise(command, Answer(command));
+    else loop.Supervise(command, Answer(command));
 }
 
 Task<> ScriptedApp::DispatchOneAFrame(std::vector<Cmd> queue) {
@@ -65,6 +67,11 @@ Task<> ScriptedApp::Answer(Cmd command) {
 
 // What the real executors do to the loops besides answering.
 void ScriptedApp::ActOn(const Cmd& command) {
+    if (const auto* change = command.As<Cmd::HandleLanguageChanged>()) config.SetLanguage(change->language);
+    if (command.Is<Cmd::LoadRemoteConfig>() && config.LoadDefault())
+        script.answers.insert_or_assign(command.Kind(), Msg::localRemoteConfigLoaded(config.Config()));
+    if (command.Is<Cmd::GenerateRemoteConfig>()) config.GenerateDefault();
+    if (const auto* merge = command.As<Cmd::UpdateConfigFromPersisted>()) config.UpdateConfigFromPersisted(merge->reason);
     if (command.Is<Cmd::InitDifficultyOfAllGames>()) loop.msgs.updateGamesDifficulty(TextMap(), DifficultyByAge());
     if (command.Is<Cmd::StartGameIterator>()) session.msgs.start();
     if (const auto* restart = command.As<Cmd::Restart>()) {

@@ -1,7 +1,8 @@
 // The two real loops and the real configuration, with a script in place of all else. Needs an engine to play its frames,
 // and keeps the configuration in the data folder's database.
 #pragma once
-#include "app/loop/ConfigSteps.h"
+#include "app/config/ConfigService.h"
+#include "app/loop/AppUpdater.h"
 #include "app/loop/session/ForcedRun.h"
 #include "app/loop/testing/Script.h"
 
@@ -39,7 +40,6 @@ private:
     void DispatchSessionCommand(const mvu::Cmd& command, const mvu::Msgs& msgs);
     engine::Task<> AnswerNextFrame(mvu::Msg answer);
 
-    ConfigSteps configSteps{config, loop};
     ForcedRun forcedRun{loop.msgs, session, [this](const CatalogLaunchGameMessage& message) { Launch(message); }};
 };
 

@@ -1,6 +1,6 @@
 // Fetches one audio bundle: a ZIP archive with a channel database (a .json file at its top) and the clips that it names.
 #pragma once
-#include "app/sound/bundles/AudioConfig.h"
+#include "app/records/FileConfig.h"
 #include "app/sound/databases/IAudioDatabase.h"
 
 namespace app {

@@ -8,15 +8,9 @@ namespace data {
 
 namespace {
 
-std::vector<Command> AllCommands() {
-    std::vector<Command> all = RecordCommands();
-    std::ranges::copy(ContentCommands(), std::back_inserter(all));
-    return all;
-}
-
 Failure Help() {
     std::string help = "Usage: tools/data --data FOLDER COMMAND\nThe app's own folder is " + UserDataFolder().string();
-    for (const Command& command : AllCommands())
+    for (const Command& command : RecordCommands())
         help += Format("\n  {0,-22} {1}", command.name + " " + command.arguments, command.purpose);
     return {help};
 }
@@ -26,7 +20,7 @@ Failure Help() {
 Result<> Run(const Words& words, std::ostream& out) {
     if (words.size() < 3 || words[0] != "--data") return Help();
     const Words arguments(words.begin() + 3, words.end());
-    for (const Command& command : AllCommands()) {
+    for (const Command& command : RecordCommands()) {
         if (command.name != words[2] || arguments.size() < command.leastWords || arguments.size() > command.mostWords) continue;
         try {
             SetDataFolder(words[1]);

@@ -17,7 +17,6 @@ struct Command {
 };
 
 std::vector<Command> RecordCommands();
-std::vector<Command> ContentCommands();
 
 // "--data FOLDER COMMAND …". A failure holds the help if the words name no command.
 engine::Result<> Run(const Words& words, std::ostream& out);

@@ -1,6 +1,5 @@
 #include "tools/programs/data/DataTool.h"
 #include "app/data/testing/TestDataFolder.h"
-#include "devserver/DevServer.h"
 
 TEST(DataTool, PutsGetsListsAndWipesOverSeveralRuns) {
     const app::TestDataFolder folder;
@@ -21,17 +20,4 @@ TEST(DataTool, PutsGetsListsAndWipesOverSeveralRuns) {
     EXPECT_EQ(run({"list"}), "text  hkqjdx_xjaai_oju = (secret)\ntext  name = Мила\nflag  seen = false\n");
     EXPECT_EQ(run({"wipe"}), "");
     EXPECT_EQ(run({"get", "text", "name"}), "failed: There is no text name.");
-}
-
-TEST(DataTool, FetchesOnceAndFindsTheCopyAtTheNextStartWithoutAServer) {
-    const app::TestDataFolder folder;
-    devserver::DevServer server;
-    server.Serve("/a.txt", "hello");
-    const data::Words words{"--data", folder / "chosen", "fetch", server.Url("/a.txt"), server.Url("/a.txt")};
-    std::ostringstream first, second;
-    EXPECT_TRUE(data::Run(words, first));
-    EXPECT_EQ(server.Count(), 1);
-    server.Stop();
-    EXPECT_TRUE(data::Run(words, second));
-    EXPECT_THAT(second.str(), testing::EndsWith("/content/http-127-0-0-1/a.txt (5 bytes)\ntransfers: 0\n"));
 }

@@ -1,0 +1,43 @@
+#include "app/device/UrlOpener.h"
+#include "engine/network/Url.h"
+#include <cstring>
+#include <spawn.h>
+#include <sys/wait.h>
+#include <thread>
+#include <unistd.h>
+
+using namespace engine;
+
+namespace app::UrlOpener {
+
+namespace {
+Opener current;
+}
+
+Result<> Open(const std::string& url) {
+    const Result<Url> address = Url::ParseAny(url);
+    if (!address) return Failure{address.Why()};
+    const bool web = address->IsWeb() && !address->host.empty();
+    if (!web && address->scheme != "mailto") return Failure{"only web and mail addresses are opened"};
+    if (!current) return Failure{"there is nothing to open addresses with"};
+    return current(address->ToString());
+}
+
+void SetOpener(Opener opener) {
+    current = std::move(opener);
+}
+
+Result<> OpenOnDesktop(const std::string& url) {
+    const char* const arguments[] = {"xdg-open", url.c_str(), nullptr};
+    posix_spawn_file_actions_t files;
+    posix_spawn_file_actions_init(&files);
+    posix_spawn_file_actions_addclosefrom_np(&files, 3); // a browser outlives the app, and must not keep its ports
+    pid_t opener = 0;
+    const int error = posix_spawnp(&opener, arguments[0], &files, nullptr, const_cast<char* const*>(arguments), environ);
+    posix_spawn_file_actions_destroy(&files);
+    if (error) return Failure{std::string("xdg-open: ") + std::strerror(error)};
+    std::thread([opener] { waitpid(opener, nullptr, 0); }).detach();
+    return {};
+}
+
+}

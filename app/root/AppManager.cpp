@@ -1,0 +1,46 @@
+#include "app/root/AppManager.h"
+#include "app/crash/CrashlyticsEventsHandler.h"
+#include "app/loop/AppAnalytics.h"
+#include "app/root/steps/Steps.h"
+#include "common/runtime/FrameManager.h"
+
+using namespace engine;
+
+namespace app {
+
+void AppManager::Created() {
+    dispatcher.emplace(*this, services->loop);
+    services->loop.StateChanged.Subscribe(*this, &AppManager::HandleAppStateChanged);
+    for (const auto connect : allSteps) connect(*this);
+}
+
+void AppManager::Started() {
+    HandleAppStateChanged(services->loop.Model(), services->loop.Model(), Msg::none());
+    msgs().initializeSecrets();
+}
+
+void AppManager::Update() {
+    common::FrameManager::Update();
+    Ticked.Raise();
+    if (services->backend) services->backend->Update();
+    services->networking.Update();
+}
+
+void AppManager::FocusChanged(bool focused) {
+    if (focused && global().RestartOnGetFocus) StartRestartGame();
+}
+
+// By the calendar clock, as only that goes on while the machine sleeps.
+void AppManager::PauseChanged(bool paused) {
+    const auto since = std::exchange(pausedAt, paused ? std::optional(DateTime::UtcNow()) : std::nullopt);
+    if (!paused && since && DateTime::UtcNow() >= since->AddSeconds(AppSettings::SUSPEND_MINUTES_TO_RESTART * 60))
+        StartRestartGame();
+}
+
+void AppManager::HandleAppStateChanged(const AppModel& before, const AppModel& after, const Msg& msg) {
+    history.push_back({after, msg});
+    CrashlyticsEventsHandler::LogCheckpoint(after.Name());
+    AppAnalytics::OnStateChanged(before, after, msg);
+}
+
+}

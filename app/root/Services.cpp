@@ -1,0 +1,22 @@
+#include "app/root/Services.h"
+#include "app/config/UrlData.h"
+#include "app/data/RealmDatabase.h"
+#include "common/settings/AdminData.h"
+#include "engine/Engine.h"
+#include "kit/WebDownloader.h"
+
+using namespace engine;
+
+namespace app {
+
+Services::Services(StartOptions options)
+    : options(std::move(options)), proxy(!common::AdminData::IS_DEV),
+      scenes(SceneTransitionSettings::Load(Engine::Current().App())) {}
+
+Services::~Services() {
+    kit::WebDownloader::SetDefaultClient(std::make_shared<kit::LocalhostDownloadHandler>());
+    UrlData::Urls.reset();
+    RealmDatabase::Dispose();
+}
+
+}

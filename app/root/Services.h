@@ -1,0 +1,92 @@
+// The app's long-lived services that are not components; those lie in Scenes/Lasting.json. They are built from top to bottom
+// before the first scene, and end from bottom to top after the last object. steps/ connects them.
+#pragma once
+#include "app/root/StartApp.h"
+#include "app/root/StartUpEvents.h"
+
+#include "app/config/ClientConfigsDataLoader.h"
+#include "app/config/ConfigService.h"
+#include "app/content/ContentStore.h"
+#include "app/loop/AppUpdater.h"
+#include "app/loop/session/GameIterator.h"
+#include "app/network/BaseNetworkingService.h"
+#include "app/scenes/SceneController.h"
+#include "app/secrets/SecretAgent.h"
+
+#include "app/backend/BackendPersistentStorageImpl.h"
+#include "app/backend/BackendService.h"
+#include "app/backend/CommandsAnalyticsSender.h"
+#include "app/backend/ResponseApplier.h"
+#include "common/log/DebugTarvLogger.h"
+
+#include "app/links/AndroidShortcutManager.h"
+#include "app/links/DeepLinkManager.h"
+#include "app/push/PushNotificationManager.h"
+#include "app/statics/CachedWebDownloadClient.h"
+#include "app/statics/ResourcesDownloadManager.h"
+#include "app/statics/StaticContentLoader.h"
+
+namespace app {
+
+struct Services : IExperimentsAudience {
+    explicit Services(StartOptions options);
+    ~Services() override;
+
+    const StartOptions options;
+    StartUpEvents events;
+
+    // Analytics
+    CommandsAnalyticsSender analytics{[] { return nullptr; }};
+
+    // Network and content
+    WebProxyProvider proxy;
+    BaseNetworkingService networking{ApiHost(true), &proxy};
+    ContentStore content;
+    ClientConfigsDataLoader clientConfigs{content.configs};
+    ResourcesDownloadManager bundles{content.downloader};
+    std::shared_ptr<CachedWebDownloadClient> gameDownloads = std::make_shared<CachedWebDownloadClient>(content.downloader);
+
+    // Packaged content
+    struct : ILocalAssets {
+        std::vector<AssetInfo> GetAssetsForHandling() const override { return {}; }
+        AssetInfo WebGLGameWrapperAssetInfo() const override { return {"nothing", "", false}; }
+        AssetInfo StaticDataGamesUrlsAssetInfo() const override { return {"nothing", "", false}; }
+    } localAssets;
+
+    // The two loops, and what is in force
+    AppUpdater loop{localAssets};
+    GameIterator session{loop.GlobalModel()};
+    SecretAgent secrets;
+    ConfigService config{options.language};
+    FeatureFlagsService featureFlags{&analytics};
+    StaticContentLoader staticContent{content.downloader, [this] { return loop.GlobalModel().Language(); }};
+    SceneController scenes;
+
+    // The back end, from the command InitializeBackendService on
+    common::DebugTarvLogger serverLog{common::DebugTag::Server};
+    ResponseApplier responseApplier{loop, config, *this};
+    BackendPersistentStorageImpl backendRecords;
+    std::optional<BackendService> backend;
+
+    // Links and pushes
+    AndroidShortcutManager shortcuts{options.shortcutsFolder};
+    DeepLinkManager deepLinks{loop, shortcuts};
+    MessagingPlatform messagingPlatform;
+    FirebaseService firebase{messagingPlatform, analytics};
+    PushNotificationManager push{firebase, loop.GlobalModel(), analytics};
+
+    // Texts and screens
+
+    // Accounts, reminders and onboarding
+
+    // Web pages
+
+    // Web content and hosting
+
+    // The catalog
+
+    bool IsMetaGameOnMap() const override;
+    void BroadcastReinitializeMessage() override;
+};
+
+}

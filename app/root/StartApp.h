@@ -1,0 +1,25 @@
+// Starts the app in an engine. It then runs with that engine's frames, and ends with it.
+#pragma once
+#include "app/records/Language.h"
+#include "kit/Game.h"
+#include <filesystem>
+#include <vector>
+
+namespace engine {
+class Engine;
+}
+
+namespace app {
+
+class AppManager;
+
+struct StartOptions {
+    std::vector<kit::Game> games; // the built-in and the in-app ones; the app knows no others
+    Language language = Language::Eng;
+    std::filesystem::path shortcutsFolder; // if not given, one in the data folder
+};
+
+// Start-up begins with the next frame. The data folder must be chosen by now.
+AppManager& StartApp(engine::Engine& engine, StartOptions options);
+
+}

@@ -1,0 +1,22 @@
+// The start scene while start-up runs: its music, and the start screen with the jingle. A restart brings a new one.
+#pragma once
+#include "app/sound/views/ClipIdString.h"
+
+namespace app {
+
+class StartSceneController : public engine::Component {
+public:
+    void Settings(engine::SettingList& list) override;
+    void Started() override { PlayMusic(); }
+
+    void Show();
+    bool JingleCompleted() const;
+    void CloseAllWindows();
+
+private:
+    engine::Task<> PlayMusic();
+
+    ClipIdString loadingMusic;
+};
+
+}

@@ -1,0 +1,41 @@
+// The sound service: first with the packaged sounds, then with those of the content hosts.
+#include "app/root/steps/Steps.h"
+#include "app/sound/AudioContentManager.h"
+#include "app/sound/AudioStartUp.h"
+#include "app/sound/AudioSystem.h"
+
+using namespace engine;
+using namespace common;
+
+namespace app {
+
+namespace {
+
+Task<> InitializeAudioDatabase(AppManager& app, Cmd::InitializeAudioDatabase command) {
+    AudioSystem::Instance()->InitDefaultDatabase(NameOf(command.language));
+    co_await NextFrame();
+    app.msgs().audioDatabaseInitialized();
+}
+
+void SetupAudioConfig(AppManager& app, Cmd::SetupAudioConfig command) {
+    const Result<> accepted = AudioContentManager::Instance()->SetupUrls(command.localizedAudioConfig);
+    if (!accepted) DebugTarv::LogError(DebugTag::Client, "[AppCommandsHandler.SetupAudioConfig] " + accepted.Why());
+    app.msgs().audioConfigSettedUp();
+}
+
+Task<> PrepareAudioSystem(AppManager& app, Cmd::PrepareAudioSystem command) {
+    const bool offline = app.services->networking.ConnectionStatusManager().Status() == GameConnectionStatus::Offline;
+    co_await InstallRemoteSounds(*AudioSystem::Instance(), AudioContentManager::Instance(), command.language, offline);
+    app.msgs().audioSystemPrepared();
+}
+
+}
+
+void ConnectSound(AppManager& app) {
+    AudioContentManager::Instance()->InjectDependencies(app.services->content);
+    app.On<Cmd::InitializeAudioDatabase>(InitializeAudioDatabase);
+    app.On<Cmd::SetupAudioConfig>(SetupAudioConfig);
+    app.On<Cmd::PrepareAudioSystem>(PrepareAudioSystem);
+}
+
+}

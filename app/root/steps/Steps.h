@@ -1,0 +1,30 @@
+// One file a subject: the executors of its commands, and below them the function that connects it to the rest of the app.
+#pragma once
+#include "app/root/AppManager.h"
+
+namespace app {
+
+void ConnectAnalytics(AppManager& app);
+void ConnectDevice(AppManager& app);
+void ConnectConfig(AppManager& app);
+void ConnectStoredData(AppManager& app);
+void ConnectBackend(AppManager& app);
+void ConnectSound(AppManager& app);
+void ConnectLinks(AppManager& app);
+void ConnectPush(AppManager& app);
+void ConnectScreens(AppManager& app);
+void ConnectAccounts(AppManager& app);
+void ConnectReminders(AppManager& app);
+void ConnectOnboarding(AppManager& app);
+void ConnectWeb(AppManager& app);
+void ConnectContent(AppManager& app);
+void ConnectHosting(AppManager& app);
+void ConnectCatalog(AppManager& app);
+void ConnectRestart(AppManager& app);
+
+inline constexpr void (*allSteps[])(AppManager&) = {
+    ConnectAnalytics, ConnectDevice,  ConnectConfig,  ConnectStoredData, ConnectBackend,   ConnectSound,
+    ConnectLinks,     ConnectPush,    ConnectScreens, ConnectAccounts,   ConnectReminders, ConnectOnboarding,
+    ConnectWeb,       ConnectContent, ConnectHosting, ConnectCatalog,    ConnectRestart};
+
+}

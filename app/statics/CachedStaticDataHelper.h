@@ -1,0 +1,16 @@
+// Keeps the whole bundle of static content in a file, which is good for one hash of that content.
+#pragma once
+#include "app/api/GameStatic.h"
+
+namespace app::CachedStaticDataHelper {
+
+void Save(const std::string& hash, std::string_view serializedStaticData);
+// None if the file belongs to another hash, or cannot be read.
+std::optional<GameStatic> Load(const std::string& hash);
+
+// "empty" while there is no file.
+std::string GetCachedHash();
+void SaveHash(const std::string& hash);
+std::string GetFilePath();
+
+}

@@ -1,0 +1,40 @@
+#include "app/statics/ResourcesDownloadManager.h"
+#include "app/content/HashHelper.h"
+#include "app/content/SystemDependenciesDownloader.h"
+#include "app/content/ZipHelper.h"
+#include "common/files/SystemUtils.h"
+#include "common/log/DebugTarv.h"
+#include "engine/flow/Threads.h"
+#include "engine/storage/Files.h"
+#include "engine/storage/Folders.h"
+
+using namespace engine;
+using namespace common;
+
+namespace app {
+
+Task<ResourcesDownloadManager::Bundle> ResourcesDownloadManager::LoadResources(const std::string& url) {
+    if (const auto known = assets.find(url); known != assets.end()) {
+        const Task<Bundle>& load = known->second;
+        if (!load.Done() || (load.Succeeded() && load.Answer())) return load;
+    }
+    return assets[url] = Fetch(url);
+}
+
+bool ResourcesDownloadManager::AllAssetsDownloaded() const {
+    return std::ranges::all_of(assets, [](const auto& asset) { return asset.second.Done(); });
+}
+
+Task<ResourcesDownloadManager::Bundle> ResourcesDownloadManager::Fetch(std::string url) {
+    const std::filesystem::path folder = CacheFolder() / "bundles" / HashHelper::GetHashSha256(url);
+    const std::string archive = folder.string() + ".zip";
+    if (co_await downloader.DownloadIfNotCached(url, archive)) {
+        if (co_await OnWorker([=] { return bool(ZipHelper::StreamCopyArchiveData(ReadFile(archive).Or(""), folder)); }))
+            co_return std::make_shared<Resources>(std::vector{folder});
+        SystemUtils::TryDeleteFile(archive);
+    }
+    DebugTarv::LogError(DebugTag::Bundle, "Couldn't load bundle. " + url);
+    co_return nullptr;
+}
+
+}

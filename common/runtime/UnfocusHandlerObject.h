@@ -1,0 +1,20 @@
+// Remembers whether the app has lost the focus, and calls an action when it comes back.
+#pragma once
+#include "common/log/DebugTarv.h"
+#include "engine/scene/Object.h"
+
+namespace common {
+
+class UnfocusHandlerObject : public engine::Component {
+public:
+    void FocusChanged(bool focused) override {
+        IsUnfocus = !focused;
+        DebugTarv::Log(DebugTag::Client, focused ? "[UnfocusHandlerObject] focus" : "[UnfocusHandlerObject] unfocus");
+        if (focused && Onfocus) Onfocus();
+    }
+
+    std::function<void()> Onfocus;
+    bool IsUnfocus = false;
+};
+
+}

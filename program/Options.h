@@ -1,0 +1,32 @@
+// What the app is told when it is started.
+#pragma once
+#include "app/records/Language.h"
+#include "engine/base/Result.h"
+#include <filesystem>
+#include <vector>
+
+namespace app {
+class DeepLinkManager;
+}
+
+namespace program {
+
+struct Options {
+    static const char usage[];
+
+    // What it does not know is left in `others`, in order.
+    static engine::Result<Options> Parse(const std::vector<std::string>& words);
+    void HandLinkTo(app::DeepLinkManager& links) const;
+
+    app::Language language = DesktopLanguage();
+    std::vector<std::string> logTags;
+    std::filesystem::path data, devserver;
+    std::string link, extra;
+    bool help = false;
+    std::vector<std::string> others;
+
+private:
+    static app::Language DesktopLanguage();
+};
+
+}

@@ -1,0 +1,65 @@
+#include "app/device/UrlOpener.h"
+#include "app/links/SingleInstance.h"
+#include "app/root/AppManager.h"
+#include "engine/device/Window.h"
+#include "engine/storage/Folders.h"
+#include "games/all/AllGames.h"
+#include "program/LocalServer.h"
+#include "program/Options.h"
+#include "program/Terminal.h"
+#include <iostream>
+
+using namespace engine;
+using namespace program;
+
+namespace {
+
+Result<> HandOver(const app::SingleInstance& instance, const Options& options) {
+    std::cerr << "The app runs already.\n";
+    return instance.HandOver(Json(Json::Members{{"link", options.link}, {"extra", options.extra}}).Compact());
+}
+
+void TakeLinks(app::SingleInstance& instance, app::DeepLinkManager& links) {
+    for (const std::string& message : instance.TakeMessages()) {
+        const Json handed = Json::Parse(message).Or({});
+        Options{.link = handed["link"].AsText(), .extra = handed["extra"].AsText()}.HandLinkTo(links);
+    }
+}
+
+Result<> Run(const Options& options) {
+    SetDataFolder(options.data.empty() ? UserDataFolder() : options.data);
+    app::SingleInstance instance(PrivateFolder());
+    if (!instance.IsFirst()) return HandOver(instance, options);
+
+    const Terminal terminal(options.logTags);
+    const LocalServer server(options.devserver, DataFolder() / "devserver");
+    app::UrlOpener::SetOpener(app::UrlOpener::OpenOnDesktop);
+    Engine engine({.live = true});
+    const auto window = Window::Open(engine, "Gravik");
+    if (!window) return Failure{window.Why()};
+
+    app::AppManager& root =
+        app::StartApp(engine, {games::All(), options.language, UserDataFolder().parent_path() / "applications"});
+    options.HandLinkTo(root.services->deepLinks);
+    root.Ticked.Subscribe(root, [&] { TakeLinks(instance, root.services->deepLinks); });
+    (*window)->Run();
+    return {};
+}
+
+}
+
+int main(int count, char** words) try {
+    const Result<Options> options = Options::Parse({words + 1, words + count});
+    if (options && options->help) return std::cout << Options::usage, 0;
+    if (!options || !options->others.empty()) {
+        std::cerr << (options ? "'" + options->others.front() + "' is no option, or lacks its value" : options.Why()) << "\n"
+                  << Options::usage;
+        return 2;
+    }
+    const Result<> ran = Run(*options);
+    if (!ran) std::cerr << ran.Why() << "\n";
+    return ran ? 0 : 1;
+} catch (const std::exception& error) {
+    std::cerr << error.what() << "\n";
+    return 1;
+}
