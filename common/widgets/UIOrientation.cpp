@@ -5,10 +5,6 @@ using namespace engine;
 
 namespace common {
 
-static bool IsLandscape(ScreenOrientation screen) {
-    return screen == ScreenOrientation::LandscapeLeft || screen == ScreenOrientation::LandscapeRight;
-}
-
 UIOrientation::UIOrientation(ScreenOrientation screen) : UIOrientation(IsLandscape(screen) ? Horizontal : Vertical) {}
 
 bool UIOrientation::Equals(const std::optional<std::string>& name) const {

@@ -5,4 +5,8 @@ namespace engine {
 
 enum class ScreenOrientation { Portrait, PortraitUpsideDown, LandscapeLeft, LandscapeRight, AutoRotation };
 
+constexpr bool IsLandscape(ScreenOrientation orientation) {
+    return orientation == ScreenOrientation::LandscapeLeft || orientation == ScreenOrientation::LandscapeRight;
+}
+
 }

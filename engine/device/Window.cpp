@@ -1,4 +1,5 @@
 #include "engine/device/Window.h"
+#include "engine/device/Display.h"
 #include "engine/device/GraphicsContext.h"
 #include "engine/drawing/RenderTexture.h"
 #include "engine/drawing/Screen.h"
@@ -144,6 +145,8 @@ Window::Window(Engine& shown) : engine(shown) {
     SDL_GL_SetSwapInterval(0); // our clock sets the pace, not the display
     SDL_StartTextInput();
     size = engine.screenSize = SizeInPixels();
+    firstSize = askedSize = SizeInPoints();
+    engine.Get<Display>().reshape = [this](bool landscape) { Reshape(landscape); };
     engine.Get<Screen>().show = [this](const RenderTexture& picture) {
         picture.GetTexture().CopyToWindow(int(size.x), int(size.y));
         SDL_GL_SwapWindow(SystemWindow());
@@ -152,7 +155,36 @@ Window::Window(Engine& shown) : engine(shown) {
 
 Window::~Window() {
     engine.Get<Screen>().show = nullptr;
+    engine.Get<Display>().reshape = nullptr;
     SDL_HideWindow(SystemWindow());
+}
+
+// It turns about its middle, and shrinks as far as the desktop asks. A size that a person chose stays.
+void Window::Reshape(bool landscape) {
+    constexpr float mostOfDesktop = 0.92f; // title bars need room too
+    const Vector now = SizeInPoints();
+    const bool fillsDesktop = SDL_GetWindowFlags(SystemWindow()) & (SDL_WINDOW_FULLSCREEN | SDL_WINDOW_MAXIMIZED);
+    if (fillsDesktop || now != askedSize || (now.x > now.y) == landscape) return;
+
+    Vector wanted = (firstSize.x > firstSize.y) == landscape ? firstSize : Vector{firstSize.y, firstSize.x};
+    SDL_Rect desktop{0, 0, int(wanted.x), int(wanted.y)};
+    SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(SystemWindow()), &desktop);
+    const Vector room{float(desktop.w), float(desktop.h)};
+    if (const float fit = std::min(room.x / wanted.x, room.y / wanted.y); fit < 1) wanted *= fit * mostOfDesktop;
+    askedSize = {std::floor(wanted.x), std::floor(wanted.y)};
+
+    int left = 0, top = 0;
+    SDL_GetWindowPosition(SystemWindow(), &left, &top);
+    const Vector shift = (now - askedSize) / 2, spare = room - askedSize;
+    SDL_SetWindowSize(SystemWindow(), int(askedSize.x), int(askedSize.y));
+    SDL_SetWindowPosition(SystemWindow(), std::clamp(left + int(shift.x), desktop.x, desktop.x + int(spare.x)),
+                          std::clamp(top + int(shift.y), desktop.y, desktop.y + int(spare.y)));
+    size = engine.screenSize = SizeInPixels();
+}
+
+void Window::FollowSleepTimeout() {
+    if (engine.Get<Display>().sleepTimeout == Display::neverSleep) SDL_DisableScreenSaver();
+    else SDL_EnableScreenSaver();
 }
 
 void Window::FollowSize() {
@@ -174,6 +206,7 @@ void Window::Run() {
         const auto now = Time::now() < last + step * 3 / 2 ? last + step : Time::now();
         events.ReadAll();
         FollowSize();
+        FollowSleepTimeout();
         engine.Frame(Span(now - last).count());
         last = now;
         events.ReadWhilePaused(); // after the frame, which has told of the cancelled fingers

@@ -17,10 +17,13 @@ public:
 
 private:
     explicit Window(Engine& engine);
+    void Reshape(bool landscape);
     void FollowSize();
+    void FollowSleepTimeout();
 
     Engine& engine;
-    Vector size; // in pixels
+    Vector size;                 // in pixels
+    Vector firstSize, askedSize; // in points
 };
 
 }
