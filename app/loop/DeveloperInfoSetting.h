@@ -1,0 +1,16 @@
+// What support asks about an installation: how often the app ran, and on which devices.
+#pragma once
+#include "app/loop/Msg.h"
+
+namespace app::DeveloperInfoSetting {
+
+inline constexpr char RunCountKey[] = "device_run_app_count";
+inline constexpr char DeviceIdKey[] = "device_run_app_id";
+
+int RunCount();
+// Also tells the app loop.
+void IncrementRunCount(const Msgs& msgs);
+// Adds this device to the history, unless it is the last one there.
+void SaveDeviceId();
+
+}
