@@ -1,0 +1,31 @@
+#include "app/texts/KeysetTexts.h"
+#include "app/texts/BasicLocalizer.h"
+#include "common/log/DebugTag.h"
+#include "common/log/DebugTarv.h"
+#include "common/services/LocalizationProvider.h"
+#include "engine/scene/Resources.h"
+
+using namespace engine;
+using namespace common;
+
+namespace app {
+
+static Json JoinedKeysets() {
+    Resources packaged({"app/resources", "common/resources"});
+    std::set<std::string> names;
+    Json::List items;
+    for (const char* path : {"tile-catalog", "CommonPopups/keyset"})
+        if (const auto file = packaged.Load<JsonFile>(path))
+            for (const Json& item : (*file->json)["items"].Items())
+                if (names.insert(item["name"].AsText()).second) items.push_back(item);
+    return Json::Members{{"items", items}};
+}
+
+void SetUpKeysetTexts(Language language) {
+    const auto logError = [](const std::string& error) { DebugTarv::LogError(DebugTag::Localization, error); };
+    const auto localizer = BasicLocalizer::FromJobject(JoinedKeysets(), language == Language::Rus ? "ru" : "en");
+    if (localizer) LocalizationProvider::Setup(*localizer, logError);
+    else logError("[SetUpKeysetTexts] " + localizer.Why());
+}
+
+}

@@ -1,0 +1,10 @@
+// The texts of the catalog and of the shared popups.
+#pragma once
+#include "app/records/Language.h"
+
+namespace app {
+
+// From now on common::LocalizationProvider answers from "tile-catalog" and, where that has no such key, "CommonPopups/keyset".
+void SetUpKeysetTexts(Language language);
+
+}
