@@ -1,0 +1,27 @@
+// The support chat, as the start screen needs it. The room that has the chat implements this.
+#pragma once
+#include "engine/flow/Task.h"
+#include <functional>
+#include <string>
+
+namespace app {
+
+class ISupportMessenger {
+public:
+    // The one that was made last, for as long as it lives.
+    static inline ISupportMessenger* Instance = nullptr;
+
+    ISupportMessenger() { Instance = this; }
+    virtual ~ISupportMessenger() {
+        if (Instance == this) Instance = nullptr;
+    }
+
+    // Ends when the chat is open, or will not open. `webModule` tells support where it was asked for; it may be empty.
+    virtual engine::Task<> Open(std::string webModule) = 0;
+    virtual bool IsOpen() const = 0;
+};
+
+// Opens the chat, calls `opened` if it did open, and ends when it is closed. A chat that is missing or fails counts as closed.
+engine::Task<> VisitSupportMessenger(engine::Owner& visitor, std::string webModule, std::function<void()> opened = {});
+
+}
