@@ -105,7 +105,8 @@ LocalResponse BackendPersistentStorage::LoadResponse(const IWebCommand& command)
     if (command.As<ComExperimentGenerate>()) return Stored(IfConfiguration(records.LoadAbTest()));
     if (const auto* check = command.As<ComCheckVersionSupported>()) return Stored(LoadVersion(records, *check));
     if (const auto* save = command.As<ComSaveGameData>()) return Stored(SaveProgress(records, *save));
-    if (const auto* load = command.As<ComLoadGameData>()) return Stored(records.LoadGameData(load->UserId, load->GameId));
+    if (const auto* load = command.As<ComLoadGameData>(); load && !load->ServerOnly)
+        return Stored(records.LoadGameData(load->UserId, load->GameId));
     if (command.As<ComLintaroCatalogGetJson>()) return Stored(records.LoadLintaroCatalog());
     return LoadSiblingResponse(records, command);
 }
@@ -123,7 +124,7 @@ void BackendPersistentStorage::SaveResponse(const IWebCommand& command) {
     } else if (const auto* check = command.As<ComCheckVersionSupported>()) {
         if (const auto answer = GetResponse(*check)) records.SaveVersionSupported(check->Version, answer->Available);
     } else if (const auto* load = command.As<ComLoadGameData>()) {
-        if (const auto saved = GetResponse(*load))
+        if (const auto saved = GetResponse(*load); saved && !load->ServerOnly)
             records.SaveGameData(load->UserId, load->GameId, saved->Progress, saved->SavedAt);
     } else if (const auto* save = command.As<ComSaveGameData>()) {
         ConfirmProgress(records, *save);

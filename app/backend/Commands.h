@@ -95,6 +95,8 @@ struct ComLoadGameData : WebCommandApi<GameProgressResponse> {
 
     std::string GameId;
     std::int64_t UserId = 0;
+    // For a caller who weighs the two copies itself: the device's copy neither answers nor is replaced.
+    bool ServerOnly = false;
 };
 
 // Of one user's stored saves of one game, the newest remains.

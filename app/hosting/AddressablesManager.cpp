@@ -1,0 +1,175 @@
+#include "app/hosting/AddressablesManager.h"
+#include "app/content/ContentStore.h"
+#include "app/content/UrlProtocols.h"
+#include "app/content/ZipHelper.h"
+#include "app/network/ConnectionStatusManager.h"
+#include "app/webcontent/BundleFolders.h"
+#include "common/log/DebugTarv.h"
+#include "engine/flow/Clock.h"
+#include "engine/storage/Files.h"
+#include "engine/storage/Folders.h"
+
+using namespace engine;
+using namespace common;
+namespace fs = std::filesystem;
+
+namespace app {
+
+namespace {
+
+constexpr std::pair<const char*, const char*> keyOfGame[] = {
+    {"island-cindral-game", "IslandScene"}, {"cats_3", "CatsRootScene"}, {"constructor-cindral", "ConstructorRoot"}};
+constexpr char anyVersion[] = "0.0.0";
+
+// A key's folder holds one folder, named after the pack's hash.
+fs::path PacksFolder() {
+    return CacheFolder() / "packs";
+}
+
+std::string ErrorText(const Exception& error) {
+    return Format("exception: {0} with message: {1}", error.TypeName(), error.Message());
+}
+
+WebGlGameStatus StatusFor(std::optional<bool> needsDownload) {
+    if (!needsDownload) return WebGlGameStatus::GetAddressablesNotAvailableStatus();
+    return *needsDownload ? WebGlGameStatus::GetNeedForceUpgradeStatus() : WebGlGameStatus::GetUprgadeNotNeedStatus(anyVersion);
+}
+
+Result<> Install(const fs::path& archive, const FileDescriptor& expected, const fs::path& keyFolder) {
+    const fs::path next = keyFolder.string() + "_temp";
+    SystemUtils::TryDeleteDirectory(next);
+    Result<> outcome = CheckFile(archive.parent_path(), archive.filename(), expected);
+    if (outcome) outcome = ZipHelper::UnzipUpdateArchive(archive, next / expected.Hash);
+    if (outcome && !SystemUtils::TryRenameDirectory(next, keyFolder)) outcome = Failure{"it could not be moved in"};
+    SystemUtils::TryDeleteFile(archive);
+    return outcome;
+}
+
+}
+
+void AddressablesManager::Pack::Describe(JsonMembers& members) {
+    FileDescriptor::Describe(members);
+    members("url", Url).Required();
+}
+
+std::optional<std::string> AddressablesManager::GetSceneId(std::string_view gameId) {
+    for (const auto& [id, key] : keyOfGame)
+        if (id == gameId) return key;
+    return std::nullopt;
+}
+
+Task<bool> AddressablesManager::LoadCatalogs(std::vector<std::string> urls) {
+    const std::string writer = "[AddressablesManager.LoadCatalogs]";
+    catalogUrls = urls;
+    OnLoadCatalogs.Raise(urls.empty() ? "catalogsUrls is null or empty" : Join(urls, ";"));
+    if (urls.empty()) DebugTarv::LogWarning(DebugTag::Client, writer + " configs is null or configs.Count = 0");
+    try {
+        for (const std::string& url : urls) {
+            if (const Result<> loaded = co_await LoadCatalog(url)) OnCatalogLoaded.Raise(url);
+            else
+                DownloadingFailed.Raise({{"from", writer},
+                                         {"reason", "exception load addressable catalog from url"},
+                                         {"url", url},
+                                         {"exceptionInfo", ErrorText(Exception(loaded.Why()))},
+                                         {"innerExceptionInfo", "empty"}});
+        }
+    } catch (const std::exception&) {
+        const std::string error = ErrorText(Exception::From(std::current_exception()));
+        OnLoadCatalogsError.Raise(error);
+        DownloadingFailed.Raise({{"from", writer}, {"reason", "exception"}, {"exceptionInfo", error}});
+        DebugTarv::LogError(DebugTag::Critical, writer + " caught exception when LoadContentCatalog. " + error);
+    }
+    co_return true;
+}
+
+// Never from the cache first: a stale catalog names packs that are no longer published.
+Task<Result<>> AddressablesManager::LoadCatalog(std::string url) {
+    const std::string resolved = UrlProtocols::ResolveUrl(url).Or(url);
+    const std::optional<std::string> cachePath = ProtocolUrlResolver::UrlToPath(resolved);
+    if (IsNullOrEmpty(cachePath)) co_return Failure{"that is no URL"};
+    const fs::path file = CacheFolder() / "pack-catalogs" / *cachePath;
+    const Result<> fetched = co_await content.downloader.DownloadAlways(resolved, file);
+    const auto catalog = FromJsonText<std::map<std::string, Pack>>(ReadFile(file).Or(""));
+    for (const auto& [key, pack] : catalog.Or({}))
+        if (IsPlainName(pack.Hash)) packs[key] = pack;
+    co_return fetched && !catalog ? Failure{catalog.Why()} : fetched;
+}
+
+Task<> AddressablesManager::CheckCatalogsAsync() {
+    for (const std::string& url : std::vector(catalogUrls))
+        if (const Result<> loaded = co_await LoadCatalog(url); !loaded)
+            DebugTarv::LogWarning(DebugTag::Client, "[AddressablesManager.CheckCatalogsAsync] " + loaded.Why());
+}
+
+void AddressablesManager::ClearCache() {
+    std::error_code failure;
+    fs::remove_all(PacksFolder(), failure);
+    if (!failure) return OnCacheCleared.Raise();
+    const std::string error = ErrorText(Exception("IOException", failure.message()));
+    OnClearCacheError.Raise(error);
+    DebugTarv::LogError(DebugTag::Critical, "[AddressablesManager.ClearCache] caught exception. " + error);
+}
+
+const AddressablesManager::Pack* AddressablesManager::PackOf(Text gameId) const {
+    const auto pack = packs.find(GetSceneId(gameId).value_or(""));
+    return IsAddressableScene(gameId) && pack != packs.end() ? &pack->second : nullptr;
+}
+
+std::optional<fs::path> AddressablesManager::FolderOf(Text gameId) const {
+    const Pack* pack = PackOf(gameId);
+    if (!pack) return std::nullopt;
+    const fs::path folder = PacksFolder() / *GetSceneId(gameId) / pack->Hash;
+    return SystemUtils::DirectoryExist(folder) ? std::optional(folder) : std::nullopt;
+}
+
+std::optional<bool> AddressablesManager::IsNeedDownload(Text gameId) {
+    const Pack* pack = PackOf(gameId);
+    if (!pack) {
+        DebugTarv::LogWarning(DebugTag::Client,
+                              "[AddressablesManager.IsNeedDownload] no catalog has a pack for assetId = " + gameId);
+        return std::nullopt;
+    }
+    const bool missing = !FolderOf(gameId);
+    IsNeedDownloadAsset.Raise(gameId, missing, ToText(missing ? pack->Size : 0));
+    return missing;
+}
+
+GameStatuses AddressablesManager::GetAdressablesGameStatuses() {
+    GameStatuses statuses;
+    for (const auto& [gameId, key] : keyOfGame) statuses[gameId] = StatusFor(IsNeedDownload(gameId));
+    return statuses;
+}
+
+Task<> AddressablesManager::DownloadAssets(Text gameId) {
+    if (downloads[gameId].Done()) downloads[gameId] = Download(gameId);
+    return downloads[gameId];
+}
+
+Task<> AddressablesManager::Download(std::string gameId) {
+    DebugTarv::Log(DebugTag::Client, "[AddressablesManager.DownloadAssets] Start download asset with id: " + gameId);
+    OnStartDownloadAsset.Raise(gameId);
+    if (!IsAddressableScene(gameId)) co_return;
+    if (const Pack* pack = PackOf(gameId); pack && !FolderOf(gameId))
+        co_await DownloadAssetAsync(*GetSceneId(gameId), *pack, gameId);
+    const std::optional<bool> missing = IsNeedDownload(gameId);
+    StatusChanged.Raise(gameId, StatusFor(missing));
+    if (missing) OnEndDownloadAsset.Raise(gameId, *missing);
+}
+
+Task<> AddressablesManager::DownloadAssetAsync(std::string key, Pack pack, std::string gameId) {
+    const std::string writer = "[AddressablesManager.DownloadAssetAsync]", url = UrlProtocols::ResolveUrl(pack.Url).Or(pack.Url);
+    const fs::path archive = PacksFolder() / (pack.Hash + ".zip");
+    const Task<Result<>> transfer = content.downloader.DownloadAndCache(url, archive);
+    for (double fraction = 0; !transfer.Done(); co_await FirstOf(*this, Task<>(transfer), Frames(10))) {
+        if (!connection.IsConnectionExist())
+            co_return DownloadingFailed.Raise({{"from", writer}, {"reason", "offline"}, {"assetKey", key}});
+        if (const WebClientHelper::Status status = content.client.DownloadingFiles()[url]) fraction = status->Percentage();
+        StatusChanged.Raise(gameId, WebGlGameStatus::GetUpgradeProgressStatus(anyVersion, fraction));
+    }
+    Result<> outcome = transfer.Answer();
+    if (outcome)
+        outcome = co_await workers.Run([=, keyFolder = PacksFolder() / key] { return Install(archive, pack, keyFolder); });
+    if (!outcome) DebugTarv::LogErrorFormat(DebugTag::Client, "{0} {1}: {2}", writer, key, outcome.Why());
+}
+
+}

@@ -1,0 +1,70 @@
+// Three built-in games bring only their code with the app. Their scenes, pictures and sounds come as a pack: an archive
+// that a content catalog names under the game's key, with its size and hash. For the main thread.
+#pragma once
+#include "app/hosting/WebGlGameStatus.h"
+#include "app/webcontent/ZipDataManifest.h"
+#include "common/services/IAnalyticsDelegate.h"
+#include "engine/flow/Event.h"
+#include "engine/flow/WorkGroup.h"
+
+namespace app {
+
+class ConnectionStatusManager;
+class ContentStore;
+
+class AddressablesManager : public engine::Owner {
+public:
+    using Text = const std::string&;
+
+    AddressablesManager(ContentStore& content, ConnectionStatusManager& connection) : content(content), connection(connection) {}
+    ~AddressablesManager() { EndAll(); }
+
+    engine::Event<Text, const WebGlGameStatus&> StatusChanged;
+
+    // For analytics.
+    engine::Event<> OnCacheCleared;
+    engine::Event<Text> OnClearCacheError;
+    engine::Event<Text> OnLoadCatalogs, OnCatalogLoaded, OnLoadCatalogsError;
+    engine::Event<Text, bool, Text> IsNeedDownloadAsset; // the game, and how many bytes
+    engine::Event<Text> OnStartDownloadAsset;
+    engine::Event<Text, bool> OnEndDownloadAsset; // whether it is still missing
+    engine::Event<const common::EventParameters&> DownloadingFailed;
+
+    static bool IsAddressableScene(std::string_view gameId) { return GetSceneId(gameId).has_value(); }
+    static std::optional<std::string> GetSceneId(std::string_view gameId);
+
+    // A catalog that cannot be fetched is reported, and its last copy used. The answer is always true.
+    engine::Task<bool> LoadCatalogs(std::vector<std::string> urls);
+    // Fetches the loaded catalogs again.
+    engine::Task<> CheckCatalogsAsync();
+    // Removes all packs. A failure is reported; start-up goes on either way.
+    void ClearCache();
+
+    // None if no catalog has the game's pack.
+    std::optional<bool> IsNeedDownload(Text gameId);
+    GameStatuses GetAdressablesGameStatuses();
+    // Callers for the same game share one download. It always ends with a status.
+    engine::Task<> DownloadAssets(Text gameId);
+    // Where the game's pack lies unpacked; none if it does not.
+    std::optional<std::filesystem::path> FolderOf(Text gameId) const;
+
+private:
+    struct Pack : FileDescriptor {
+        std::string Url;
+        void Describe(engine::JsonMembers& members);
+    };
+
+    engine::Task<engine::Result<>> LoadCatalog(std::string url);
+    const Pack* PackOf(Text gameId) const;
+    engine::Task<> Download(std::string gameId);
+    engine::Task<> DownloadAssetAsync(std::string key, Pack pack, std::string gameId);
+
+    ContentStore& content;
+    ConnectionStatusManager& connection;
+    std::vector<std::string> catalogUrls;
+    std::map<std::string, Pack> packs; // by key
+    std::map<std::string, engine::Task<>> downloads;
+    engine::WorkGroup workers;
+};
+
+}

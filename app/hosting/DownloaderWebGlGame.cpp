@@ -1,0 +1,54 @@
+#include "app/hosting/DownloaderWebGlGame.h"
+#include "app/hosting/ForceUpdateWebGameContext.h"
+#include "app/hosting/WebGLGameStatuses.h"
+#include "app/webcontent/WebContent.h"
+#include "common/log/DebugTarv.h"
+
+using namespace engine;
+using namespace common;
+
+namespace app {
+
+void DownloaderWebGlGame::DownloadIfNotCached(const std::string& gameId) {
+    if (std::ranges::count(queue, gameId)) return;
+    if (!statuses.SendBeginDownload(gameId))
+        return DebugTarv::LogError(DebugTag::Critical, "[DownloaderWebGlGame.DownloadIfNotCached] no status of game " + gameId);
+    queue.push_back(gameId);
+    if (queue.size() == 1) RunQueue();
+}
+
+Task<> DownloaderWebGlGame::RunQueue() {
+    for (; !queue.empty(); queue.pop_front()) co_await Install(queue.front());
+}
+
+Task<std::optional<VersionNumber>> DownloaderWebGlGame::Install(std::string gameId) {
+    std::optional<VersionNumber> version;
+    try {
+        const auto context = ForceUpdateWebGameContext::Of(gameId);
+        if (!context) throw std::runtime_error(context.Why());
+        const VersionNumber wanted = (*context)->ConfigVersion;
+        if (LocalAssetsHandler::CanUnzipGame(gameId, wanted) && co_await webContent.localAssets.TryUnzipGame(gameId))
+            version = wanted;
+        else version = VersionNumber::Parse(co_await webContent.preFetcher.Fetch(*context, gameId, true, true));
+    } catch (const std::exception& error) {
+        DebugTarv::LogErrorFormat(DebugTag::Critical,
+                                  "[WebGlGameRunner.Download] Error on try download game id: {0}. Exception: {1}", gameId,
+                                  error.what());
+    }
+    if (!version) DebugTarv::Log(DebugTag::Client, "---------------- Fail Download! game = " + gameId + " ----------------");
+    statuses.Settle(gameId);
+    co_return version;
+}
+
+Task<std::optional<VersionNumber>> DownloaderWebGlGame::PrepareGameBundleForLaunch(std::string gameId) {
+    if (const auto context = ForceUpdateWebGameContext::Of(gameId)) {
+        if (WebComponentContentManager::PreCalculateUpgradeStrategy(**context) == UpgradeStrategy::UseLocal)
+            co_return (*context)->ConfigVersion;
+        DebugTarv::LogWarning(DebugTag::Client,
+                              "[DownloaderWebGlGame.PrepareGameBundleForLaunch] need force update for game, but we "
+                              "can click on the icon!");
+    }
+    co_return co_await Install(gameId);
+}
+
+}

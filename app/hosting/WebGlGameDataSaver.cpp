@@ -1,0 +1,99 @@
+#include "app/hosting/WebGlGameDataSaver.h"
+#include "app/backend/Commands.h"
+#include "app/backend/StepOutcome.h"
+#include "app/data/RealmDatabase.h"
+#include "common/log/DebugTarv.h"
+#include "engine/flow/Clock.h"
+
+using namespace engine;
+using namespace common;
+
+namespace app {
+
+namespace {
+
+struct Copy {
+    std::string text;
+    std::int64_t timeStamp = 0;
+};
+
+std::string Line(std::string_view operation, const std::string& text) {
+    return Format("[WebGlGameService.HandleWebViewMsg] | [WebGlGameDataSaver.{0}] {1}", operation, text);
+}
+
+Copy ReadLocal(const std::string& key) {
+    const auto save = RealmDatabase::ReadWebGlGameData(key);
+    return save ? Copy{save->data.value_or(""), save->timeStamp} : Copy{};
+}
+
+Task<StepOutcome<GameProgressResponse>> SaveToServer(std::int64_t accountId, const std::string& gameId, const Copy& copy) {
+    const DateTime date = DateTime::FromUnixSeconds(copy.timeStamp).value_or(DateTime::UtcNow());
+    return SendAndWait(std::make_shared<ComSaveGameData>(gameId, copy.text, accountId, date));
+}
+
+// None if the server has not said; an empty copy if it has none.
+Task<std::optional<Copy>> LoadFromServer(Owner& owner, std::int64_t accountId, std::string gameId) {
+    const auto load = std::make_shared<ComLoadGameData>(gameId, accountId);
+    load->ServerOnly = true;
+    const auto answer = SendAndWait(load);
+    if (!answer.Done()) co_await FirstOf(owner, answer, RealSeconds(WebGlGameDataSaver::serverPatience));
+    if (!answer.Succeeded()) co_return std::nullopt;
+    const StepOutcome<GameProgressResponse> outcome = answer.Answer();
+    if (outcome.value) co_return Copy{outcome.value->Progress.value_or(""), outcome.value->SavedAt.UnixSeconds()};
+    co_return outcome.status == 404 ? std::optional(Copy{}) : std::nullopt;
+}
+
+}
+
+std::string WebGlGameDataSaver::LocalGameId(std::int64_t accountId, const std::string& gameId) {
+    return Format("{0}_{1}", accountId, gameId);
+}
+
+Task<bool> WebGlGameDataSaver::SaveProgress(std::int64_t accountId, std::string gameId, std::string progress) {
+    if (gameId.empty()) {
+        DebugTarv::LogError(DebugTag::Critical, Line("SaveProgress", "SaveProgressIncomingMessage but gameId empty"));
+        co_return false;
+    }
+    const std::string key = LocalGameId(accountId, gameId);
+    if (const auto saved = RealmDatabase::ReadWebGlGameData(key); saved && saved->data == progress) co_return true;
+    if (provisional.contains(key)) co_return RealmDatabase::SaveWebGlGameData(key, progress, 0);
+
+    const Copy copy{progress, DateTime::UtcNow().UnixSeconds()};
+    const bool stored = RealmDatabase::SaveWebGlGameData(key, copy.text, copy.timeStamp);
+    const bool saved = (co_await SaveToServer(accountId, gameId, copy)).success || stored;
+    if (saved) DebugTarv::Log(DebugTag::Client, Line("SaveProgress", "game.w.save_progress for gameId: " + gameId));
+    else DebugTarv::LogError(DebugTag::Client, Line("SaveProgress", "Error on game.w.save_progress for gameId: " + gameId));
+    co_return saved;
+}
+
+Task<LoadedProgress> WebGlGameDataSaver::LoadProgress(std::int64_t accountId, std::string gameId) {
+    if (gameId.empty()) {
+        DebugTarv::LogError(DebugTag::Critical, Line("LoadProgress", "game.w.load_progress but gameId empty"));
+        co_return {};
+    }
+    const std::string key = LocalGameId(accountId, gameId);
+    const std::optional<Copy> server = co_await LoadFromServer(*this, accountId, gameId);
+    Copy local = ReadLocal(key); // only now: a save may have come meanwhile
+
+    if (!server) {
+        if (local.timeStamp == 0) provisional.insert(key);
+        DebugTarv::Log(DebugTag::Client, Line("LoadProgress", "Server load fail gameId: " + gameId + ". Used local progress"));
+        co_return {local.text, false};
+    }
+    provisional.erase(key);
+    if (local.text.empty() || (server->timeStamp >= local.timeStamp && !server->text.empty())) {
+        DebugTarv::Log(DebugTag::Client, Line("LoadProgress", "Use server data for gameId: " + gameId));
+        if (server->timeStamp > 0 || !server->text.empty())
+            RealmDatabase::SaveWebGlGameData(key, server->text, server->timeStamp);
+        co_return {server->text, true};
+    }
+    DebugTarv::Log(DebugTag::Client, Line("LoadProgress", "Use local data for gameId: " + gameId));
+    if (local.timeStamp == 0) {
+        local.timeStamp = DateTime::UtcNow().UnixSeconds();
+        RealmDatabase::SaveWebGlGameData(key, local.text, local.timeStamp);
+    }
+    SaveToServer(accountId, gameId, local);
+    co_return {local.text, true};
+}
+
+}

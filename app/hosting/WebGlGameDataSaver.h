@@ -1,0 +1,31 @@
+// The progress store of all games and of the catalog: one text for each account and id, on the device and on the back end.
+// The newer copy wins. It keeps no connection of its own: the back-end service sends for it.
+#pragma once
+#include "engine/flow/Task.h"
+
+namespace app {
+
+struct LoadedProgress {
+    std::string progress;
+    // If not, an empty progress need not mean a new child.
+    bool serverAnswered = false;
+};
+
+class WebGlGameDataSaver : public engine::Owner {
+public:
+    static constexpr double serverPatience = 5; // seconds
+
+    static std::string LocalGameId(std::int64_t accountId, const std::string& gameId);
+
+    // Whether either copy was written. The one on the device is, before this returns.
+    engine::Task<bool> SaveProgress(std::int64_t accountId, std::string gameId, std::string progress);
+    // Also brings the older copy up to date.
+    engine::Task<LoadedProgress> LoadProgress(std::int64_t accountId, std::string gameId);
+
+private:
+    // Where the latest load knew neither copy. Saves made on top of that stay on the device, older than anything,
+    // so that a new device on a slow line cannot overwrite what the child has reached elsewhere.
+    std::set<std::string> provisional;
+};
+
+}

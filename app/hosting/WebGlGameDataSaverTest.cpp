@@ -1,0 +1,93 @@
+#include "app/hosting/WebGlGameDataSaver.h"
+#include "app/backend/testing/TestBackend.h"
+
+using namespace engine;
+using namespace app;
+
+namespace {
+
+struct ProgressStore : TestBackend {
+    ProgressStore() { SignIn(7); }
+
+    // Leaves nothing of it on the device.
+    void PutOnServer(const std::string& game, const char* text, int hour) {
+        Send<ComSaveGameData>("save", game, text, 7, At(hour));
+        ASSERT_TRUE(Drain());
+        RealmDatabase::SaveWebGlGameData("7_" + game, "", 0);
+    }
+    std::string OnServer(const std::string& game) {
+        EXPECT_TRUE(Drain());
+        return backEnd.ProgressOf(7, game)["progress"].Plain();
+    }
+    static std::string OnDevice(const std::string& game) {
+        return RealmDatabase::ReadWebGlGameData("7_" + game).value_or(RealmDatabase::WebGlGameSave()).data.value_or("");
+    }
+    // The clock jumps over the wait.
+    LoadedProgress LoadInSilence(const std::string& game) {
+        server.Misbehave("/v1/*", {.never = true});
+        const auto load = saver.LoadProgress(7, game);
+        scene.Play(4.9f);
+        EXPECT_FALSE(load.Done());
+        scene.Play(0.2f);
+        server.Behave();
+        return load.Answer();
+    }
+
+    WebGlGameDataSaver saver;
+};
+
+TEST_F(ProgressStore, TheNewerCopyWinsAndIsWrittenToTheOtherSide) {
+    const struct {
+        const char *game, *local;
+        int localHour;
+        const char* server;
+        int serverHour;
+        const char* expected;
+    } cases[] = {{"server-newer", "mine", 9, "theirs", 10, "theirs"},
+                 {"equal", "mine", 10, "theirs", 10, "theirs"},
+                 {"local-newer", "mine", 11, "theirs", 10, "mine"},
+                 {"server-empty", "mine", 9, "", 10, "mine"},
+                 {"never-sent", "mine", 9, nullptr, 0, "mine"},
+                 {"new-device", nullptr, 0, "theirs", 10, "theirs"},
+                 {"new-child", nullptr, 0, nullptr, 0, ""}};
+    for (const auto& one : cases) {
+        SCOPED_TRACE(one.game);
+        if (one.server) PutOnServer(one.game, one.server, one.serverHour);
+        if (one.local)
+            RealmDatabase::SaveWebGlGameData(saver.LocalGameId(7, one.game), one.local, At(one.localHour).UnixSeconds());
+        const LoadedProgress loaded = scene.Await(saver.LoadProgress(7, one.game));
+        EXPECT_TRUE(loaded.serverAnswered);
+        EXPECT_EQ(loaded.progress, one.expected);
+        EXPECT_EQ(OnServer(one.game), one.expected);
+        EXPECT_EQ(OnDevice(one.game), one.expected);
+    }
+}
+
+TEST_F(ProgressStore, SavesAtOnceOfflineAndTheSameTextOnlyOnce) {
+    server.Stop();
+    for (int time = 0; time < 2; ++time) EXPECT_TRUE(saver.SaveProgress(7, "maze", "level 2").Answer());
+    EXPECT_EQ(Queued(), 1u);
+    EXPECT_FALSE(saver.SaveProgress(7, "", "level 2").Answer());
+    EXPECT_EQ(scene.Await(saver.LoadProgress(7, "maze")).progress, "level 2");
+}
+
+TEST_F(ProgressStore, PlayOnASilentServerNeverOverwritesWhatWasReachedElsewhere) {
+    PutOnServer("maze", "level 30", 10);
+    for (const char* game : {"maze", "dots"})
+        for (const char* reached : {"level 1", "level 2"}) {
+            EXPECT_FALSE(LoadInSilence(game).serverAnswered);
+            EXPECT_TRUE(saver.SaveProgress(7, game, reached).Answer());
+            ASSERT_TRUE(Drain());
+            EXPECT_EQ(OnDevice(game), reached);
+        }
+    EXPECT_EQ(OnServer("maze"), "level 30");
+    EXPECT_EQ(scene.Await(saver.LoadProgress(7, "maze")).progress, "level 30");
+    EXPECT_EQ(scene.Await(saver.LoadProgress(7, "dots")).progress, "level 2");
+    EXPECT_EQ(OnServer("dots"), "level 2");
+
+    LoadInSilence("dots");
+    saver.SaveProgress(7, "dots", "level 3");
+    EXPECT_EQ(OnServer("dots"), "level 3");
+}
+
+}
