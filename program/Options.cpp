@@ -65,11 +65,4 @@ void Options::HandLinkTo(app::DeepLinkManager& links) const {
     else if (!extra.empty()) links.ShortcutUsed(extra);
 }
 
-app::Language Options::DesktopLanguage() {
-    for (const char* variable : {"LANGUAGE", "LC_ALL", "LC_MESSAGES", "LANG"})
-        if (const char* value = std::getenv(variable); value && *value)
-            return std::string_view(value).starts_with("ru") ? app::Language::Rus : app::Language::Eng;
-    return app::Language::Eng;
-}
-
 }

@@ -1,6 +1,6 @@
 // What the app is told when it is started.
 #pragma once
-#include "app/records/Language.h"
+#include "app/texts/LocalizationSystem.h"
 #include "engine/base/Result.h"
 #include <filesystem>
 #include <vector>
@@ -18,15 +18,12 @@ struct Options {
     static engine::Result<Options> Parse(const std::vector<std::string>& words);
     void HandLinkTo(app::DeepLinkManager& links) const;
 
-    app::Language language = DesktopLanguage();
+    app::Language language = app::DeviceLanguageFetcher::FetchDeviceLanguage();
     std::vector<std::string> logTags;
     std::filesystem::path data, devserver;
     std::string link, extra;
     bool help = false;
     std::vector<std::string> others;
-
-private:
-    static app::Language DesktopLanguage();
 };
 
 }

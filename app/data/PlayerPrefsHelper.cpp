@@ -31,6 +31,8 @@ constexpr std::string_view ownKeys[] = {
     "LastMigrationVersion",
     "onboardingCompleteFlag",
     "StaticContentHash",
+    "TextLocalizationHash",
+    "device_run_app_id",
     "DesktopPushToken",
     "SubscribedPush*",
 };

@@ -4,6 +4,7 @@
 #include "app/sound/AudioComponents.h"
 #include "app/sound/AudioSessionManager.h"
 #include "app/sound/VolumeManager.h"
+#include "app/ui/UIComponents.h"
 #include "common/CommonComponents.h"
 #include "engine/scene/Components.h"
 
@@ -12,6 +13,7 @@ namespace app {
 void AddAppComponents(engine::Components& components) {
     common::AddCommonComponents(components);
     AddAudioComponents(components);
+    AddUIComponents(components);
     components.Add<AudioSessionController, RequestTracker, StartSceneController, VolumeController>();
 }
 

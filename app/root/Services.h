@@ -25,6 +25,7 @@
 #include "app/statics/CachedWebDownloadClient.h"
 #include "app/statics/ResourcesDownloadManager.h"
 #include "app/statics/StaticContentLoader.h"
+#include "app/ui/start/StartScreenController.h"
 
 namespace app {
 
@@ -76,6 +77,7 @@ struct Services : IExperimentsAudience {
     PushNotificationManager push{firebase, loop.GlobalModel(), analytics};
 
     // Texts and screens
+    SplashSource splash;
 
     // Accounts, reminders and onboarding
 

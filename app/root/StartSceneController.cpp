@@ -1,5 +1,6 @@
 #include "app/root/StartSceneController.h"
 #include "app/sound/AudioSystem.h"
+#include "app/ui/GlobalSettingsProvider.h"
 
 using namespace engine;
 
@@ -9,14 +10,18 @@ void StartSceneController::Settings(SettingList& list) {
     list("loadingMusic", loadingMusic);
 }
 
-// NEUTRAL (ui): these three, over a StartScreenController and the window manager
-void StartSceneController::Show() {}
-
-bool StartSceneController::JingleCompleted() const {
-    return true;
+void StartSceneController::Show(SplashSource splash) {
+    startScreen.emplace(*GlobalSettingsProvider::Instance->UiWindowManager(), std::move(splash)).ShowStartScreen();
 }
 
-void StartSceneController::CloseAllWindows() {}
+// A start screen that was never shown holds nobody up.
+bool StartSceneController::JingleCompleted() const {
+    return !startScreen || startScreen->AnimationFinished();
+}
+
+void StartSceneController::CloseAllWindows() {
+    GlobalSettingsProvider::Instance->UiWindowManager()->CloseAllWindows();
+}
 
 // At the first start the sounds are installed only some steps later.
 Task<> StartSceneController::PlayMusic() {

@@ -1,6 +1,7 @@
 // The start scene while start-up runs: its music, and the start screen with the jingle. A restart brings a new one.
 #pragma once
 #include "app/sound/views/ClipIdString.h"
+#include "app/ui/start/StartScreenController.h"
 
 namespace app {
 
@@ -9,7 +10,7 @@ public:
     void Settings(engine::SettingList& list) override;
     void Started() override { PlayMusic(); }
 
-    void Show();
+    void Show(SplashSource splash);
     bool JingleCompleted() const;
     void CloseAllWindows();
 
@@ -17,6 +18,7 @@ private:
     engine::Task<> PlayMusic();
 
     ClipIdString loadingMusic;
+    std::optional<StartScreenController> startScreen;
 };
 
 }

@@ -1,5 +1,6 @@
 // The two ends of a run of the flow: the scenario's start, and the restart that leads back to it.
 #include "app/loop/AppAnalytics.h"
+#include "app/loop/DeveloperInfoSetting.h"
 #include "app/root/steps/Steps.h"
 #include "common/runtime/FrameManager.h"
 #include "engine/base/Guarded.h"
@@ -13,7 +14,8 @@ namespace {
 
 Task<> StartScenario(AppManager& app) {
     Services& services = *app.services;
-    // NEUTRAL (ui): DeveloperInfoSetting::IncrementRunCount and SaveDeviceId
+    DeveloperInfoSetting::IncrementRunCount(app.msgs());
+    DeveloperInfoSetting::SaveDeviceId();
     services.networking.StartUp();
     services.content.downloader.ClearFreshCache();
     services.events.UserTimeZoneFetched.Raise(float(DateTime::Now().LocalOffset().count()));

@@ -1,6 +1,14 @@
 // Texts, the start screen, and what else the app shows around its scenes.
+#include "app/device/ApplicationHelper.h"
 #include "app/root/StartSceneController.h"
 #include "app/root/steps/Steps.h"
+#include "app/texts/KeysetTexts.h"
+#include "app/texts/LocalizationSystem.h"
+#include "app/ui/GlobalSettingsProvider.h"
+#include "app/ui/start/SupportController.h"
+#include "app/ui/win/ContentCommonUI.h"
+#include "engine/Engine.h"
+#include "engine/device/Display.h"
 
 using namespace engine;
 using namespace common;
@@ -13,8 +21,15 @@ Ref<StartSceneController> StartScene(AppManager& app) {
     return app.FindInScene<StartSceneController>();
 }
 
+Task<> InitializeLocalizationSystem(AppManager& app, Cmd::InitializeLocalizationSystem command) {
+    LocalizationSystem::LoadExistingText(command.language);
+    SetUpKeysetTexts(command.language);
+    co_await NextFrame();
+    app.msgs().localizationSystemInitialized();
+}
+
 void ShowLoadingScreen(AppManager& app) {
-    if (const auto start = StartScene(app)) start->Show();
+    if (const auto start = StartScene(app)) start->Show(app.services->splash);
     else app.msgs().assertFail();
 }
 
@@ -40,8 +55,16 @@ void HideStartScreen(AppManager& app) {
 }
 
 void ConnectScreens(AppManager& app) {
-    // NEUTRAL (ui): this one, CacheAppHelper, SetScreenTimeoutNeverSleep; SupportController's events to messengerOpened/Closed
-    app.On<Cmd::InitializeLocalizationSystem>([](AppManager& app) { app.msgs().localizationSystemInitialized(); });
+    app.services->splash.jingle = app.services->options.language;
+    app.On<Cmd::InitializeLocalizationSystem>(InitializeLocalizationSystem);
+    app.On<Cmd::CacheAppHelper>([](AppManager&) { ApplicationHelper::CacheNativeCalls(); });
+    app.On<Cmd::SetScreenTimeoutNeverSleep>(
+        [](AppManager&) { Engine::Current().Get<Display>().sleepTimeout = Display::neverSleep; });
+
+    SupportController::MessengerOpened.Subscribe(app, [&app] { app.msgs().messengerOpened(); });
+    SupportController::MessengerClosed.Subscribe(app, [&app] { app.msgs().messengerClosed(); });
+    app.services->scenes.LoadingStarted.Subscribe(app, [] { GlobalSettingsProvider::Instance->UiManager()->OnLoadingStarted(); });
+    app.Restarting.Subscribe(app, [] { GlobalSettingsProvider::Instance->UiWindowManager()->CloseAllPopups(); });
 
     app.On<Cmd::ShowLoadingScreen>(ShowLoadingScreen);
     app.On<Cmd::CheckJingleInStartScene>(CheckJingleInStartScene);
