@@ -1,4 +1,5 @@
 #include "app/data/DataRepository.h"
+#include "app/data/testing/TestDataFolder.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Folders.h"
 #include <gtest/gtest.h>
@@ -17,6 +18,7 @@ std::shared_ptr<TileCatalogData> Record(std::string data) {
 }
 
 TEST(DataRepository, KeepsTheObjectForThisRunAndTheFileForTheNext) {
+    const TestDataFolder folder;
     DataRepository repository;
     const auto saved = Record("tiles");
     EXPECT_TRUE(repository.SaveDataById("child/7", saved));
@@ -31,6 +33,7 @@ TEST(DataRepository, KeepsTheObjectForThisRunAndTheFileForTheNext) {
 }
 
 TEST(DataRepository, ABrokenFileIsTriedAgain) {
+    const TestDataFolder folder;
     DataRepository repository;
     LocalFileWriter::Write(DataContainersId::SawCatalog, R"({"SawCat)");
     EXPECT_FALSE(repository.GetDataById<InCatalogUserData>(DataContainersId::SawCatalog));
@@ -39,6 +42,7 @@ TEST(DataRepository, ABrokenFileIsTriedAgain) {
 }
 
 TEST(DataRepository, WhatCannotBeWrittenLastsForThisRun) {
+    const TestDataFolder folder;
     DataRepository repository;
     ASSERT_TRUE(WriteFile(PersistentFolder() / "file", ""));
     for (const std::string& id : {std::string("file/below"), std::string("a/../../outside"), std::string("page.html\0", 10),
