@@ -1,9 +1,7 @@
 #include "engine/device/Window.h"
 #include "engine/device/Display.h"
 #include "engine/device/GraphicsContext.h"
-#include "engine/drawing/RenderTexture.h"
 #include "engine/drawing/Screen.h"
-#include "engine/drawing/Texture.h"
 #include "engine/touch/Input.h"
 #include <SDL.h>
 #include <thread>
@@ -147,10 +145,7 @@ Window::Window(Engine& shown) : engine(shown) {
     size = engine.screenSize = SizeInPixels();
     firstSize = askedSize = SizeInPoints();
     engine.Get<Display>().reshape = [this](bool landscape) { Reshape(landscape); };
-    engine.Get<Screen>().show = [this](const RenderTexture& picture) {
-        picture.GetTexture().CopyToWindow(int(size.x), int(size.y));
-        SDL_GL_SwapWindow(SystemWindow());
-    };
+    engine.Get<Screen>().show = [] { SDL_GL_SwapWindow(SystemWindow()); };
 }
 
 Window::~Window() {

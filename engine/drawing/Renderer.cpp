@@ -30,6 +30,21 @@ bool UseClip(const Clip* clip, const View& view) {
     return true;
 }
 
+// Whether none of these quads is shown so small that it needs the texture's coarser levels.
+bool FinestLevelWillDo(std::span<const std::uint32_t> indices, const Painting& painting, const Texture& texture,
+                       const View& view) {
+    constexpr float mostTexelsPerPixel = 1.55f; // up to 1.41 the shader takes nothing but the finest anyway
+    const Vector texels{float(texture.width), float(texture.height)};
+    for (std::size_t first = 0; first < indices.size(); first += indicesPerQuad) {
+        const Vertex* corner = &painting.vertices[indices[first]];
+        const float texelsPerUnit = mostTexelsPerPixel * view.pixels.y / 2 / view.HalfHeight(corner[1].z);
+        for (const int other : {0, 2})
+            if (((corner[other].uv - corner[1].uv) * texels).Length() > Distance(corner[other].at, corner[1].at) * texelsPerUnit)
+                return false;
+    }
+    return true;
+}
+
 }
 
 Renderer::Renderer() {
@@ -47,6 +62,10 @@ Renderer::Renderer() {
     for (unsigned attribute = 0; attribute < 4; ++attribute) glEnableVertexAttribArray(attribute);
     glEnable(GL_BLEND);
 
+    glGenSamplers(1, &finestLevel);
+    glSamplerParameteri(finestLevel, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+    for (const GLenum side : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T}) glSamplerParameteri(finestLevel, side, GL_CLAMP_TO_EDGE);
+
     glGenTextures(1, &rowTexture);
     glActiveTexture(GL_TEXTURE0 + rowsUnit);
     glBindTexture(GL_TEXTURE_2D, rowTexture);
@@ -56,6 +75,7 @@ Renderer::Renderer() {
 
 Renderer::~Renderer() {
     glDeleteTextures(1, &rowTexture);
+    glDeleteSamplers(1, &finestLevel);
     glDeleteBuffers(1, &indexBuffer);
     glDeleteBuffers(1, &vertexBuffer);
     glDeleteVertexArrays(1, &vertexArray);
@@ -118,9 +138,14 @@ void Renderer::DrawBatches(const Batches& some, const View& view, const Texture&
         if (asMasks) glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_COLOR); // each channel joins its own masks
         else UseBlend(Blend(batch.blend));
         batch.texture->DrawFrom(picturesUnit);
+        // Choosing a level for each pixel takes a third of a software renderer's time.
+        const auto indices = some.Indices().subspan(batch.first * indicesPerQuad, batch.count * indicesPerQuad);
+        const bool plain = !batch.shading && Effect(batch.effect) == Effect::None;
+        glBindSampler(picturesUnit, plain && FinestLevelWillDo(indices, painting, *batch.texture, view) ? finestLevel : 0);
         glDrawElements(GL_TRIANGLES, GLsizei(batch.count * indicesPerQuad), GL_UNSIGNED_INT,
                        Offset(batch.first * indicesPerQuad * sizeof(std::uint32_t)));
     }
+    glBindSampler(picturesUnit, 0);
     glDisable(GL_SCISSOR_TEST);
 }
 

@@ -31,7 +31,7 @@ private:
     std::unique_ptr<Texture> masks;
     std::map<std::pair<Effect, bool>, Program> effectPrograms;
     std::map<std::pair<std::string, bool>, Program> ownPrograms; // by their text
-    unsigned vertexArray = 0, vertexBuffer = 0, indexBuffer = 0, rowTexture = 0;
+    unsigned vertexArray = 0, vertexBuffer = 0, indexBuffer = 0, rowTexture = 0, finestLevel = 0;
 };
 
 }

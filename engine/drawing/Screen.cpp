@@ -54,8 +54,9 @@ const DrawList& Screen::List() {
 }
 
 void Screen::Draw() {
-    if (show) show(Render());
-    else Arrange();
+    if (!show) return Arrange();
+    RenderInto(Texture(Engine::Current().screenSize));
+    show();
 }
 
 void Screen::FrameEnded() {
@@ -70,6 +71,11 @@ Renderer& Screen::GetRenderer() {
 RenderTexture& Screen::Render() {
     const Vector size = Engine::Current().screenSize;
     if (!canvas || canvas->Size() != size) canvas = std::make_unique<RenderTexture>(int(size.x), int(size.y));
+    RenderInto(canvas->GetTexture());
+    return *canvas;
+}
+
+void Screen::RenderInto(const Texture& screen) {
     Arrange();
     Guarded("rendering", [this] { rendering.Raise(); });
 
@@ -77,16 +83,15 @@ RenderTexture& Screen::Render() {
     DrawList::Style style{.pixelsPerUnit = 0};
     for (const Ref<Camera>& camera : drawing)
         style.pixelsPerUnit = std::max(style.pixelsPerUnit, camera->GetView().PixelsPerUnit());
-    renderer->Take([&](Painting& painting) { list.Paint(painting, style); });
+    GetRenderer().Take([&](Painting& painting) { list.Paint(painting, style); });
 
-    canvas->Clear({0, 0, 0, 1});
+    screen.Clear({0, 0, 0, 1});
     for (const Ref<Camera>& camera : drawing) {
-        RenderTexture& into = camera->target ? *camera->target : *canvas;
+        const Texture& into = camera->target ? camera->target->GetTexture() : screen;
         if (camera->clears) into.Clear(camera->target ? camera->background : camera->background.WithAlpha(1));
-        renderer->Draw(camera->GetView(), into.GetTexture());
+        renderer->Draw(camera->GetView(), into);
     }
-    renderer->Draw(View::Overlay(size), canvas->GetTexture());
-    return *canvas;
+    renderer->Draw(View::Overlay(Engine::Current().screenSize), screen);
 }
 
 Pixels Screen::Capture() {

@@ -7,6 +7,7 @@ namespace engine {
 
 class Renderer;
 class RenderTexture;
+class Texture;
 
 class Screen : public System {
 public:
@@ -17,8 +18,8 @@ public:
     Event<> arranging;
     // Only when pixels are made, after arranging: the time to fill render textures that follow what is shown.
     Event<> rendering;
-    // Set by a window: every frame is then drawn, and handed to it.
-    std::function<void(const RenderTexture&)> show;
+    // Set by a window: every frame is then drawn straight into it, and this is called.
+    std::function<void()> show;
 
     // The running ones, in the order in which they draw.
     std::vector<Ref<Camera>> Cameras() const;
@@ -43,6 +44,7 @@ private:
     void Enlist(Camera& camera);
     void Gather();
     void Arrange();
+    void RenderInto(const Texture& screen);
 
     std::vector<Ref<Camera>> cameras;
     DrawList list;

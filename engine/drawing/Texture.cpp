@@ -28,7 +28,7 @@ void Texture::DrawFrom(int unit) const {
 
 void Texture::DrawInto(int page, int level) const {
     glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
-    glFramebufferTextureLayer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, texture, level, page);
+    if (framebuffer) glFramebufferTextureLayer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, texture, level, page);
     glViewport(0, 0, width >> level, height >> level);
 }
 
@@ -61,12 +61,6 @@ void Texture::Clear(Color color, int page) const {
     DrawInto(page);
     glClearColor(color.r * color.a, color.g * color.a, color.b * color.a, color.a);
     glClear(GL_COLOR_BUFFER_BIT);
-}
-
-void Texture::CopyToWindow(int windowWidth, int windowHeight) const {
-    DrawInto();
-    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
-    glBlitFramebuffer(0, 0, width, height, 0, 0, windowWidth, windowHeight, GL_COLOR_BUFFER_BIT, GL_NEAREST);
 }
 
 }

@@ -8,6 +8,8 @@ class Texture {
 public:
     // Each level is half as large as the one before. What it holds at first is undefined.
     Texture(int width, int height, int pages = 1, int levels = 1);
+    // The window itself, which can only be drawn into.
+    explicit Texture(Vector windowSize) : width(int(windowSize.x)), height(int(windowSize.y)), pages(1), levels(1) {}
     Texture(const Texture&) = delete;
     ~Texture();
 
@@ -17,8 +19,6 @@ public:
     // What was drawn into it.
     Pixels Read() const;
     void Clear(Color color, int page = 0) const;
-    // Draws the first page over all of the window.
-    void CopyToWindow(int windowWidth, int windowHeight) const;
 
     void DrawFrom(int unit) const;
     void DrawInto(int page = 0, int level = 0) const;
