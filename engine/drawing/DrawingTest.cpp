@@ -295,6 +295,13 @@ TEST_F(Drawing, ATrailFollowsItsObjectAndFadesAway) {
     EXPECT_THAT(At({8, 0}), Looks(black));
 }
 
+TEST_F(Drawing, WhatIsShownSmallBlendsItsPixelsInsteadOfSkippingThem) {
+    Pixels stripes(160, 160, Premultiplied(black));
+    for (std::size_t pixel = 0; pixel < stripes.rgba.size(); pixel += 8) stripes.rgba[pixel] = Premultiplied(white);
+    Square(white, {}, 1).sprite = Sprite::FromPixels("stripes", stripes, 80);
+    EXPECT_THAT(At({}), Looks(Color{0.125f, 0.125f, 0.125f}));
+}
+
 TEST_F(Drawing, PixelsAreMadeOnlyWhenDrawnAndFinerWhenShownLarger) {
     std::vector<float> asked;
     const auto picture = std::make_shared<Picture>();
