@@ -4,6 +4,7 @@
 #include "common/widgets/ErrorPopup.h"
 #include "common/widgets/FadableText.h"
 #include "common/widgets/HintPointer.h"
+#include "common/widgets/IdleTimer.h"
 #include "common/widgets/ImageRoundrobin.h"
 #include "common/widgets/InfoPanelView.h"
 #include "common/widgets/Iris.h"
@@ -16,7 +17,7 @@
 namespace common {
 
 void AddCommonComponents(engine::Components& components) {
-    components.Add<CoroutineObject, UndestroyableObject>();
+    components.Add<CoroutineObject, IdleTimer, UndestroyableObject>();
     components.Add<TweenBehaviour, TransformationGroup, HintPointer, Iris, PopIn, SpriteGlow>();
     components.Add<BasicPopup, BlockingPopup, ErrorPopup, OfflinePopup, SomeIssuePopup, IssueWithAddressablesGamePopup>();
     components.Add<FadableText, CrossfadeTextGroup, ImageRoundrobin, InfoPanelView, StatItemView>();

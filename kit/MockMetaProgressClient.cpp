@@ -6,39 +6,10 @@ using namespace engine;
 
 namespace kit {
 
-void GiftDescription::Describe(JsonMembers& members) {
-    members("GiftId", GiftId);
-    members("Points", Points);
-}
-
-void GamePoints::Describe(JsonMembers& members) {
-    members("PointsForGame", PointsForGame);
-    members("ExcludeGames", ExcludeGames);
-}
-
-void MetaGameConfig::Describe(JsonMembers& members) {
-    members("GamePoints", GamePoints);
-    members("LoopLastGifts", LoopLastGifts);
-    members("Gifts", Gifts);
-}
-
-MetaGameConfig MetaGameConfig::ParseFrom(std::string_view json) {
-    return LocalJsonLoader::LoadFromAsset<MetaGameConfig>(json);
-}
-
-static std::optional<std::string> NextGift(const MetaGameConfig& config, const std::vector<std::string>& collected) {
-    const auto& gifts = config.Gifts;
-    if (gifts.empty()) return std::nullopt;
-    for (const GiftDescription& gift : gifts)
-        if (!std::ranges::count(collected, gift.GiftId)) return gift.GiftId;
-    const auto last = std::ranges::find(gifts, collected.back(), &GiftDescription::GiftId);
-    int next = last == gifts.end() ? 0 : int(last - gifts.begin()) + 1;
-    if (next == std::ssize(gifts)) next = std::max(0, next - std::max(config.LoopLastGifts, 1));
-    return gifts[next].GiftId;
-}
-
 void UnlockNextGift(MetaInfo& info, const MetaGameConfig& config) {
-    info.availableGift = NextGift(config, info.collectedGifts.value_or(std::vector<std::string>()));
+    const auto collected = info.collectedGifts.value_or(std::vector<std::string>());
+    const GiftDescription* next = config.NextGift(collected, collected.empty() ? "" : collected.back());
+    info.availableGift = next ? std::optional(next->GiftId) : std::nullopt;
 }
 
 bool TakeGift(MetaInfo& info) {

@@ -1,31 +1,10 @@
 // Keeps the gifts itself, for the rest of the run, so that a game which shows them can be tried without a host.
 #pragma once
+#include "kit/MetaGameConfig.h"
 #include "kit/MetaProgress.h"
 #include "kit/MockText.h"
 
 namespace kit {
-
-struct GiftDescription {
-    void Describe(engine::JsonMembers& members);
-    std::string GiftId;
-    int Points = 0;
-};
-
-struct GamePoints {
-    void Describe(engine::JsonMembers& members);
-    int PointsForGame = 0;
-    std::vector<std::string> ExcludeGames;
-};
-
-struct MetaGameConfig {
-    // Throws if it cannot be read.
-    static MetaGameConfig ParseFrom(std::string_view json);
-    void Describe(engine::JsonMembers& members);
-
-    kit::GamePoints GamePoints;
-    int LoopLastGifts = 0; // how many of the last gifts come round again when all are collected
-    std::vector<GiftDescription> Gifts;
-};
 
 // The rules by which a pretended host hands gifts out. Taking says whether there was one.
 void UnlockNextGift(MetaInfo& info, const MetaGameConfig& config);

@@ -9,6 +9,7 @@ namespace common {
 class IProgressProviderWrapper {
 public:
     virtual ~IProgressProviderWrapper() = default;
+    // Empty if nothing is stored. None if nobody can tell: the device has no copy, and the server was silent.
     virtual engine::Task<std::optional<std::string>> LoadProgress(std::string itemId) = 0;
     virtual void SaveProgress(const std::string& itemId, const std::string& progress) = 0;
 };
