@@ -4,6 +4,7 @@
 #include "engine/scene/Scope.h"
 #include "engine/scene/Settings.h"
 #include "engine/storage/Files.h"
+#include "engine/storage/Json.h"
 
 namespace engine {
 
@@ -33,10 +34,24 @@ Result<Sprite> LoadPicture(const Resources& resources, const std::string& figure
     return WholeAsPart(*svg);
 }
 
+// A figure that is "like" another says only what differs from it.
+std::optional<JsonFile> ReadDescription(Resources& resources, const std::string& path) {
+    const auto own = resources.Load<JsonFile>(path);
+    if (!own) return std::nullopt;
+    const Json* like = own->json->Find("like");
+    if (!like) return *own;
+    const auto model = resources.Load<JsonFile>((std::filesystem::path(path).parent_path() / like->AsText()).string());
+    if (!model) Log(LogLevel::Fault, Format("{0}: 'like': no figure '{1}'", own->name, like->AsText()));
+    Json joined = model ? *model->json : Json();
+    joined.Merge(*own->json);
+    joined.Remove("like");
+    return JsonFile{own->name, std::make_shared<Json>(std::move(joined))};
+}
+
 }
 
 std::shared_ptr<FigureFile> FigureFile::Load(Resources& resources, const std::string& path) {
-    const auto json = resources.Load<JsonFile>(path);
+    const auto json = ReadDescription(resources, path);
     if (!json) return nullptr;
     const auto file = std::make_shared<FigureFile>(FigureData::Parse(*json));
     const FigureData& data = *file->data;
