@@ -46,7 +46,7 @@ void ResponseApplier::ApplyError(const IWebCommand& command) {
 void ResponseApplier::UpdateUser(const User& user) const {
     loop.msgs.updateUser(user);
     const auto language = EnumConverter::TryConvertStringToEnum<Language>(user.App.Language.value_or(""));
-    loop.msgs.updateLanguage(language.value_or(Language::Rus));
+    if (takesUsersLanguage) loop.msgs.updateLanguage(language.value_or(Language::Rus));
     loop.msgs.setFeatureFlags(FeatureFlagsData::CreateFrom(user.Experiments));
 }
 

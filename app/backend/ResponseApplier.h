@@ -22,6 +22,9 @@ public:
     ResponseApplier(const AppUpdater& loop, ConfigService& config, IExperimentsAudience& audience)
         : loop(loop), config(config), audience(audience) {}
 
+    // Otherwise the app stays in the language that it was started in, whatever the user's record says.
+    bool takesUsersLanguage = true;
+
     void ApplySuccess(const IWebCommand& command) override;
     void ApplyError(const IWebCommand& command) override;
 

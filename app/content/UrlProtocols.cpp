@@ -1,5 +1,6 @@
 #include "app/content/UrlProtocols.h"
 #include "common/log/Logger.h"
+#include "common/settings/AdminData.h"
 #include "engine/base/Strings.h"
 
 using namespace engine;
@@ -44,6 +45,16 @@ Result<std::string> ResolveUrlByPath(const std::string& path) {
     const auto pieces = Split(path, "/");
     if (pieces.size() < 3) return Failure{"the path '" + path + "' names no protocol"};
     return ResolveUrl(pieces[2] + "://" + Join({pieces.begin() + 3, pieces.end()}, "/"));
+}
+
+bool LiesUnder(const Url& url, const std::string& rootAddress) {
+    const auto root = Url::Parse(rootAddress);
+    return root && root->Origin() == url.Origin() && url.path.starts_with(TrimEnd(root->path, "/") + "/");
+}
+
+bool IsOnContentHost(const Url& url) {
+    return LiesUnder(url, AdminData::Instance().ClusterHost()) ||
+           std::ranges::any_of(Protocols(), [&](const auto& protocol) { return LiesUnder(url, protocol.second); });
 }
 
 std::string HostWithProtocol(const Url& uri) {

@@ -16,6 +16,10 @@ engine::Result<std::string> ResolveUrl(const std::string& url);
 // From a path of the local web server: "/cache/main-cdn/a.png?v=2".
 engine::Result<std::string> ResolveUrlByPath(const std::string& path);
 
+// Whether the address lies under that root; under the root of a protocol or of the cluster host.
+bool LiesUnder(const engine::Url& url, const std::string& rootAddress);
+bool IsOnContentHost(const engine::Url& url);
+
 // Without the port.
 std::string HostWithProtocol(const engine::Url& uri);
 // The cache folder of all files of that scheme's host; empty if the key is unknown.

@@ -1,5 +1,6 @@
 #include "app/root/Services.h"
 #include "app/config/UrlData.h"
+#include "app/crash/CrashlyticsWrapper.h"
 #include "app/data/RealmDatabase.h"
 #include "common/settings/AdminData.h"
 #include "engine/Engine.h"
@@ -15,6 +16,7 @@ Services::Services(StartOptions options)
 
 Services::~Services() {
     kit::WebDownloader::SetDefaultClient(std::make_shared<kit::LocalhostDownloadHandler>());
+    CrashlyticsWrapper::SetReporter(nullptr);
     UrlData::Urls.reset();
     RealmDatabase::Dispose();
 }

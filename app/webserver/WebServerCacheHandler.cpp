@@ -4,7 +4,6 @@
 #include "app/network/ConnectionStatusManager.h"
 #include "app/webserver/FileServer.h"
 #include "common/log/DebugTarv.h"
-#include "common/settings/AdminData.h"
 
 using namespace engine;
 using namespace common;
@@ -15,11 +14,6 @@ namespace {
 
 constexpr int reloadTries = 1;
 using LocalPath = WebServerRequestDownloader::LocalPath;
-
-bool LiesUnder(const Url& url, const std::string& rootAddress) {
-    const auto root = Url::Parse(rootAddress);
-    return root && root->Origin() == url.Origin() && url.path.starts_with(TrimEnd(root->path, "/") + "/");
-}
 
 Response RespondCopy(const Request& request, const LocalPath& file) {
     return IsNullOrEmpty(file) ? ResponseHelper::Respond404() : ResponseHelper::RespondFile(request, *file);
@@ -64,12 +58,9 @@ std::optional<std::string> WebServerCacheHandler::RemoteUrl(const Request& reque
     const auto url = Url::Parse(UrlProtocols::ResolveUrlByPath(request.url.PathAndQuery()).Or(""));
     if (!url) return std::nullopt;
 
-    std::unique_lock held(lock);
-    std::vector<std::string> roots = trustedRoots;
-    held.unlock();
-    roots.push_back(AdminData::Instance().ClusterHost());
-    for (const auto& [scheme, root] : UrlProtocols::Protocols()) roots.push_back(root);
-    if (std::ranges::any_of(roots, [&](const std::string& root) { return LiesUnder(*url, root); })) return url->ToString();
+    const std::lock_guard held(lock);
+    const auto holdsIt = [&](const std::string& root) { return UrlProtocols::LiesUnder(*url, root); };
+    if (UrlProtocols::IsOnContentHost(*url) || std::ranges::any_of(trustedRoots, holdsIt)) return url->ToString();
     DebugTarv::LogWarning(DebugTag::Client, "[WebServerCacheHandler.Handle] Not one of the app's hosts: " + url->Origin());
     return std::nullopt;
 }

@@ -1,6 +1,7 @@
 #include "app/loop/session/ForcedRun.h"
+#include "app/content/UrlProtocols.h"
 #include "common/log/DebugTarv.h"
-#include "engine/base/Log.h"
+#include "engine/base/Guarded.h"
 
 using namespace engine;
 using namespace common;
@@ -21,6 +22,33 @@ std::optional<CatalogLaunchGameMessage> ReadLaunchMessage(const std::string& tex
     return *message;
 }
 
+bool IsOurAddress(const std::string& address) {
+    const auto resolved =
+        address.starts_with("/cache/") ? UrlProtocols::ResolveUrlByPath(address) : UrlProtocols::ResolveUrl(address);
+    const auto url = Url::Parse(resolved.Or(""));
+    return url && UrlProtocols::IsOnContentHost(*url);
+}
+
+// Games take addresses from their parameters too, at any depth.
+bool NamesOnlyOurAddresses(const Json& value) {
+    const std::string& text = value.AsText();
+    if (Contains(text, "//") || Contains(text, "/cache/")) return IsOurAddress(text);
+    return std::ranges::all_of(value.Items(), NamesOnlyOurAddresses) &&
+           std::ranges::all_of(value.Entries(), [](const auto& member) { return NamesOnlyOurAddresses(member.second); });
+}
+
+bool StaysOnOurHosts(const std::string& configUrl, const Json& gameParams) {
+    return (configUrl.empty() || IsOurAddress(configUrl)) && NamesOnlyOurAddresses(gameParams);
+}
+
+bool StaysOnOurHosts(const CatalogLaunchGameMessage& message) {
+    return StaysOnOurHosts(message.configUrl.value_or(""), message.gameParams) &&
+           std::ranges::all_of(message.queue, [](const std::string& step) {
+               const auto next = ResolverAction::FromString(step);
+               return !next || StaysOnOurHosts(next->webGlGameConfigUrl, next->gameParams);
+           });
+}
+
 }
 
 void ForcedRun::HandleForceRunGameCommand(const std::string& command, GameConnectionStatus status) const {
@@ -28,17 +56,14 @@ void ForcedRun::HandleForceRunGameCommand(const std::string& command, GameConnec
     appLoop.runningGameDeepLinkHandled();
 
     const mvu::Model waiting = sessionLoop.Model();
-    if (const auto message = ReadLaunchMessage(command)) {
-        try {
-            HandleLaunchGame(*message);
-        } catch (const std::exception&) {
-            LogFailure(std::current_exception(), "HandleForceRunGameCommand");
-        }
-    } else {
+    const auto message = ReadLaunchMessage(command);
+    if (!message)
         DebugTarv::LogWarningFormat(DebugTag::Critical,
                                     "[MessageController.HandleWebViewMessage] cannot deserialize! messageString: {0}",
                                     command.empty() ? "EMPTY_MESSAGE_STRING" : command);
-    }
+    else if (!StaysOnOurHosts(*message))
+        DebugTarv::LogWarning(DebugTag::Critical, "[ForcedRun] the link names a foreign address: " + command);
+    else Guarded("HandleForceRunGameCommand", [&] { HandleLaunchGame(*message); });
     if (sessionLoop.Model() == waiting) sessionLoop.msgs.rotatingForCatalogCompleted(status);
 }
 

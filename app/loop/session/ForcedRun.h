@@ -1,4 +1,5 @@
 // Opens the game that a deep link names, in place of the catalog. If the link leads to no game, the catalog is shown after all.
+// Anybody can write a link, so one that names an address outside the app's content hosts leads to no game.
 #pragma once
 #include "app/loop/Msg.h"
 #include "app/loop/session/CatalogLaunchGameMessage.h"

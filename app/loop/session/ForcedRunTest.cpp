@@ -1,3 +1,4 @@
+#include "app/content/UrlProtocols.h"
 #include "app/loop/testing/TestRun.h"
 
 using namespace app;
@@ -12,6 +13,13 @@ TEST(ForcedRun, ALinkLeadsToItsGameOrElseToTheCatalog) {
         {"{%22gameId%22:%20%22colouring%22}", "BuildInGameSession"},
         {R"({"gameId": "map", "gameParams": {"island": 2}})", "MapGameSession"},
         {R"({"gameId": "no-such-game"})", "OnCatalog"},
+        {R"({"gameId": "maze", "configUrl": "/cache/main-cdn/maze.json"})", "WebGlGameSession"},
+        {R"({"gameId": "maze", "configUrl": "main-cdn://maze.json", "gameParams": {"a": "main-cdn://a"}})", "WebGlGameSession"},
+        {R"({"gameId": "maze", "configUrl": "https://foreign.test/maze.json"})", "OnCatalog"},
+        {R"({"gameId": "maze", "configUrl": "/cache/https/foreign.test/maze.json"})", "OnCatalog"},
+        {R"({"gameId": "maze", "configUrl": "/etc/passwd"})", "OnCatalog"},
+        {R"({"gameId": "maze", "gameParams": {"params": [{"text": "https://foreign.test/a.png"}]}})", "OnCatalog"},
+        {R"({"gameId": "maze", "queue": ["start_minigame&maze&https%3A%2F%2Fforeign.test%2Fa"]})", "OnCatalog"},
         {R"({"m": "lc.w.initialized", "gameId": "maze"})", "OnCatalog", 1},
         {R"({"gameId": "maze", "queue": 5})", "OnCatalog", 1},
         {R"({"gameId": "maze", "gameParams": []})", "OnCatalog", 1},
@@ -23,6 +31,7 @@ TEST(ForcedRun, ALinkLeadsToItsGameOrElseToTheCatalog) {
     for (const auto& link : links) {
         SCOPED_TRACE(link.text);
         TestRun run;
+        UrlProtocols::SetProtocols(ProtocolMap{{"main-cdn", "https://cdn.test"}});
         run.msgs.updateDeepLinkData({{"run_game", link.text}});
         ASSERT_TRUE(run.StartsUpTo(AppModel::Case::GameIteratorStarted));
         run.engine.Play(0.2f);

@@ -15,6 +15,7 @@ BackendService& Backend(AppManager& app) {
 
 void InitializeBackendService(AppManager& app) {
     Services& services = *app.services;
+    services.responseApplier.takesUsersLanguage = false;
     services.backend.emplace(BackendOptions{.host = ApiHost(!common::AdminData::IS_DEV)},
                              SendingServices{services.serverLog, services.networking, services.analytics},
                              services.responseApplier, services.backendRecords);

@@ -1,4 +1,5 @@
 // Secrets, logs, crash reports, and what the app learns of the device.
+#include "app/crash/CrashLog.h"
 #include "app/crash/CrashlyticsEventsHandler.h"
 #include "app/crash/CrashlyticsHelper.h"
 #include "app/device/AppDetectorWrapper.h"
@@ -23,6 +24,7 @@ void InitializeSecrets(AppManager& app) {
 }
 
 void InitializeCrashlytics(AppManager&) {
+    if (AppUtils::Store != StoreType::AppGallery) CrashlyticsWrapper::SetReporter(std::make_shared<CrashLog>());
     CrashlyticsHelper::SetReporter(CrashlyticsWrapper::SetCustomKey);
     CrashlyticsEventsHandler::Init();
 }

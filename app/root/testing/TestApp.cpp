@@ -1,5 +1,6 @@
 #include "app/root/testing/TestApp.h"
 #include "engine/flow/Threads.h"
+#include "engine/storage/Preferences.h"
 #include <thread>
 
 using namespace engine;
@@ -31,6 +32,11 @@ void TestApp::SkipOnboarding() {
     RealmDatabase::SaveString("onboardingCompleteFlag", "complete");
 }
 
+void TestApp::SignIn(std::int64_t account) {
+    Preferences::SetString("am_fake_uid", ToText(account));
+    RealmDatabase::SetVentrelCacheFlag(true);
+}
+
 AssertionResult TestApp::PlayUntil(const std::function<bool()>& condition, float seconds) {
     using namespace std::chrono_literals;
     const Clock& clock = running->App().GetClock();
@@ -46,11 +52,9 @@ AssertionResult TestApp::PlayUntil(const std::function<bool()>& condition, float
     return testing::AssertionSuccess();
 }
 
-AssertionResult TestApp::ReachesCatalog() {
-    return PlayUntil([this] {
-        return IsIn<AppModel::GameIteratorStarted>() && IsIn<mvu::Model::OnCatalog>() && sceneIsLoaded &&
-               services().scenes.CurrentScene() == GameScene::CindralTileCatalog;
-    });
+bool TestApp::ShowsCatalog() const {
+    return IsIn<AppModel::GameIteratorStarted>() && IsIn<mvu::Model::OnCatalog>() && sceneIsLoaded &&
+           services().scenes.CurrentScene() == GameScene::CindralTileCatalog;
 }
 
 }

@@ -23,7 +23,9 @@ public:
     void Quit();
     // Launches as a family that has been through the funnel, and plays until the catalog is there.
     testing::AssertionResult StartsToCatalog();
+    // These two hold from the next launch on.
     static void SkipOnboarding();
+    static void SignIn(std::int64_t account);
 
     // Game time races, except while a worker is busy: then it passes no faster than real time.
     // The failure tells the states of both loops.
@@ -31,7 +33,10 @@ public:
     void Play(float seconds) {
         (void)PlayUntil([] { return false; }, seconds);
     }
-    testing::AssertionResult ReachesCatalog();
+    bool ShowsCatalog() const;
+    testing::AssertionResult ReachesCatalog() {
+        return PlayUntil([this] { return ShowsCatalog(); });
+    }
     template <class State> testing::AssertionResult Reaches() {
         return PlayUntil([this] { return IsIn<State>(); });
     }
