@@ -56,7 +56,7 @@ void AudioSource::Start(Sound sound, float fromSeconds) {
     // Not Running: another component may play this one from its own Created.
     if (!sound.clip || Ended() || !IsEnabled() || !object->Active()) return;
     Mixer::Current().Admit(*this, {sound.clip.Name(), group, mute ? 0 : volume * sound.volumeScale});
-    sound.voice = std::make_unique<Voice>(sound.clip, fromSeconds);
+    sound.playback = std::make_unique<Playback>(sound.clip, fromSeconds);
     sounds.push_back(std::move(sound)); // it sets off at the frame's end, with the volume that it has by then
 }
 
@@ -86,11 +86,11 @@ ConditionWait AudioSource::Finished() {
 }
 
 float AudioSource::Time() const {
-    return Main() ? Main()->voice->Time() : startTime;
+    return Main() ? Main()->playback->Time() : startTime;
 }
 
 void AudioSource::SetTime(float seconds) {
-    if (Main()) Main()->voice->Seek(seconds);
+    if (Main()) Main()->playback->Seek(seconds);
     else startTime = seconds;
 }
 
@@ -110,11 +110,11 @@ float AudioSource::Gain() const {
 
 void AudioSource::Refresh() {
     const float gain = Gain();
-    for (Sound& sound : sounds) sound.voice->Follow({gain * sound.volumeScale, pitch, loop && !sound.oneShot, Held(sound)});
+    for (Sound& sound : sounds) sound.playback->Follow({gain * sound.volumeScale, pitch, loop && !sound.oneShot, Held(sound)});
 }
 
 void AudioSource::Passed(float seconds) {
-    std::erase_if(sounds, [](const Sound& sound) { return sound.voice->Over(); });
+    std::erase_if(sounds, [](const Sound& sound) { return sound.playback->Over(); });
     for (Sound& sound : sounds)
         if (!sound.paused && !Engine::Current().Paused()) sound.delay -= seconds;
 }

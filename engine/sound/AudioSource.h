@@ -5,7 +5,7 @@
 
 namespace engine {
 
-class Voice;
+class Playback;
 
 class AudioSource : public Component {
 public:
@@ -52,7 +52,7 @@ private:
         AudioClip clip;
         bool oneShot = false, paused = false;
         float volumeScale = 1, delay = 0;
-        std::unique_ptr<Voice> voice;
+        std::unique_ptr<Playback> playback;
     };
     const Sound* Main() const;
     void Start(Sound sound, float fromSeconds);

@@ -55,36 +55,36 @@ float Speaker::Advance(float seconds) {
     return std::sqrt(std::inner_product(samples.begin(), samples.end(), samples.begin(), 0.f) / float(samples.size()));
 }
 
-Voice::Voice(const AudioClip& clip, float fromSeconds) : decoder(clip) {
+Playback::Playback(const AudioClip& clip, float fromSeconds) : decoder(clip) {
     alGenSources(1, &source); // stays 0 when too many play at once
     Seek(fromSeconds);
 }
 
-Voice::~Voice() {
+Playback::~Playback() {
     if (!source) return;
     Rewind();
     alDeleteSources(1, &source);
 }
 
-int Voice::Ask(int what) const {
+int Playback::Ask(int what) const {
     ALint answer = 0;
     alGetSourcei(source, what, &answer);
     return answer;
 }
 
-void Voice::Rewind() {
+void Playback::Rewind() {
     alSourceRewind(source);
     alSourcei(source, AL_BUFFER, 0);
     for (const Piece& piece : std::exchange(queued, {})) alDeleteBuffers(1, &piece.buffer);
 }
 
-void Voice::Seek(float seconds) {
+void Playback::Seek(float seconds) {
     if (!source) return;
     Rewind();
     decoder.Seek(std::llround(std::max(0.0, double(seconds)) * decoder.FramesPerSecond()));
 }
 
-void Voice::DropPieces(int count) {
+void Playback::DropPieces(int count) {
     for (; count > 0; --count) {
         alSourceUnqueueBuffers(source, 1, &queued.front().buffer);
         alDeleteBuffers(1, &queued.front().buffer);
@@ -92,7 +92,7 @@ void Voice::DropPieces(int count) {
     }
 }
 
-bool Voice::QueuePiece() {
+bool Playback::QueuePiece() {
     if (loop && decoder.Position() >= decoder.Frames()) decoder.Seek(0);
     const std::int64_t start = decoder.Position();
     const std::vector<float> samples = decoder.Read(std::max(1, decoder.FramesPerSecond() / piecesPerSecond));
@@ -106,17 +106,17 @@ bool Voice::QueuePiece() {
     return true;
 }
 
-bool Voice::QueuedLessThan(float seconds) const {
+bool Playback::QueuedLessThan(float seconds) const {
     std::int64_t frames = 0;
     for (const Piece& piece : queued) frames += piece.frames;
     return queued.size() < mostPieces && float(frames) < seconds * float(decoder.FramesPerSecond());
 }
 
-bool Voice::QueuedPastEnd() const {
+bool Playback::QueuedPastEnd() const {
     return std::ranges::adjacent_find(queued, std::greater_equal(), &Piece::start) != queued.end();
 }
 
-void Voice::Follow(const Manner& manner) {
+void Playback::Follow(const Manner& manner) {
     if (!source) return;
     if (std::exchange(loop, manner.loop) && !loop && QueuedPastEnd()) Seek(Time());
     const float pitch = std::clamp(manner.pitch, 0.01f, 4.f);
@@ -136,7 +136,7 @@ void Voice::Follow(const Manner& manner) {
     if (!playing && !manner.held && !queued.empty()) alSourcePlay(source);
 }
 
-float Voice::Time() const {
+float Playback::Time() const {
     const auto seconds = [this](std::int64_t frame) { return float(double(frame) / decoder.FramesPerSecond()); };
     if (queued.empty() || Ask(AL_SOURCE_STATE) == AL_STOPPED) return seconds(decoder.Position());
     std::int64_t offset = Ask(AL_SAMPLE_OFFSET);
@@ -147,7 +147,7 @@ float Voice::Time() const {
     return seconds(decoder.Position());
 }
 
-bool Voice::Over() const {
+bool Playback::Over() const {
     if (!source) return true;
     const bool silent = queued.empty() || Ask(AL_SOURCE_STATE) == AL_STOPPED;
     return silent && !loop && decoder.Position() >= decoder.Frames();

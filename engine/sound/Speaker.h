@@ -21,10 +21,10 @@ private:
 };
 
 // One clip that is being played, decoded a little ahead. It needs a Speaker for as long as it lives.
-class Voice {
+class Playback {
 public:
-    Voice(const AudioClip& clip, float fromSeconds);
-    ~Voice();
+    Playback(const AudioClip& clip, float fromSeconds);
+    ~Playback();
 
     struct Manner {
         float gain = 1, pitch = 1;
