@@ -12,7 +12,7 @@ namespace common {
 class TweenBehaviour;
 
 // The names are those of the finger's animations.
-NAMED_ENUM(HintMode, Idle, Scroll_X, Scroll_Y, Swipe, Tap);
+NAMED_ENUM(HintMode, Idle, Scroll_X, Scroll_Y, Swipe, Tap, Hold);
 
 struct ColoredSlotData {
     void Settings(engine::SettingList& list);
