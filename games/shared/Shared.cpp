@@ -1,8 +1,14 @@
 #include "games/shared/Shared.h"
 #include "engine/scene/Components.h"
+#include "games/shared/hint/Hand.h"
+#include "games/shared/report/PlayTime.h"
+#include "games/shared/report/Report.h"
+#include "games/shared/touch/CameraPan.h"
+#include "games/shared/touch/TouchGround.h"
 #include "games/shared/tuning/TuningPanel.h"
 #include "games/shared/view/CameraFit.h"
 #include "games/shared/view/CoverView.h"
+#include "games/shared/visit/SceneSwap.h"
 
 namespace shared {
 
@@ -12,6 +18,8 @@ std::vector<std::string> Folders(const std::string& game) {
 
 void AddSharedComponents(engine::Components& components) {
     components.Add<CameraFit, CoverView>();
+    components.Add<SceneSwap, Report, PlayTime>();
+    components.Add<Hand, CameraPan, TouchGround>();
     components.Add<TuningPanel>();
 }
 

@@ -1,0 +1,37 @@
+#include "games/shared/report/PlayTime.h"
+#include "engine/scene/Settings.h"
+#include "games/shared/visit/Lasting.h"
+
+using namespace engine;
+
+namespace shared {
+
+void PlayTime::Settings(SettingList& list) {
+    list("realTime", realTime)("lastsAs", lastsAs);
+    list.Operation("BeginLevel", [this] { BeginLevel(); });
+    list.Operation("EndLevel", [this] { EndLevel(); });
+}
+
+void PlayTime::BeginLevel() {
+    EndLevel();
+    began = Now();
+}
+
+void PlayTime::EndLevel() {
+    Banked() += Level();
+    began.reset();
+}
+
+std::int64_t PlayTime::Level() const {
+    return began ? std::int64_t(Now() - *began) : 0;
+}
+
+double PlayTime::Now() const {
+    return realTime ? GetClock().realTime : GetClock().time;
+}
+
+std::int64_t& PlayTime::Banked() {
+    return lastsAs.empty() ? banked : Lasting<std::int64_t>("PlayTime:" + lastsAs);
+}
+
+}

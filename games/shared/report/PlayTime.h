@@ -1,0 +1,29 @@
+// How long a child has played, in whole seconds: the level that runs, and all levels together. It lies in the root scene.
+#pragma once
+#include "engine/scene/Object.h"
+
+namespace shared {
+
+class PlayTime : public engine::Component {
+public:
+    void Settings(engine::SettingList& list) override;
+
+    // Both add the level that ran to the total. Files may call them too.
+    void BeginLevel();
+    void EndLevel();
+    // 0 between levels.
+    std::int64_t Level() const;
+    std::int64_t Total() { return Banked() + Level(); }
+
+private:
+    double Now() const;
+    std::int64_t& Banked();
+
+    bool realTime = true; // otherwise it stands still with the game
+    std::string lastsAs;  // with a name, the total goes on from visit to visit while the app runs
+
+    std::optional<double> began;
+    std::int64_t banked = 0;
+};
+
+}

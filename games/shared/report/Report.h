@@ -1,0 +1,53 @@
+// A game's analytics as a table in its root scene. The game says which moment it has reached; the table says what the host
+// hears, exactly as written. The template "report/Funnel" is a whole one. (Games with the kit's funnel use kit::Analytics.)
+//
+// A text "$name" in the table stands for the value of that name: one that the game has Set, one that a moment `counts` or
+// `keeps`, or "$levelTime" and "$totalTime" of the PlayTime on the same object. An unknown one is sent as null.
+#pragma once
+#include "engine/scene/Object.h"
+#include "engine/storage/Json.h"
+#include <map>
+#include <set>
+
+namespace shared {
+
+class Report : public engine::Component {
+public:
+    // Its fields act in this order.
+    struct Moment {
+        void Settings(engine::SettingList& list);
+
+        bool once = false;       // in a level
+        bool newLevel = false;   // those that come once may come again
+        std::string calls;       // an operation on this object: "BeginLevel", "EndLevel"
+        std::string counts;      // a value that grows by one
+        engine::Json keeps;      // values for later; they outlive the visit if the report `lastsAs` something
+        engine::Json properties; // sent together with `always`
+        std::string event;
+        engine::Json parameters;
+        std::string then; // a moment that follows at once
+    };
+
+    // The one in the owner's game.
+    static Report& Of(const engine::Owner& owner);
+
+    void Settings(engine::SettingList& list) override;
+
+    // An unknown moment is a fault.
+    void Reach(const std::string& name);
+    void Set(std::string_view name, engine::Json value) { values.Set(name, std::move(value)); }
+
+private:
+    engine::Json& Kept();
+    engine::Json ValueOf(const std::string& name);
+    engine::Json Filled(const engine::Json& members);
+
+    std::map<std::string, Moment> moments;
+    engine::Json always; // properties that are sent afresh at every moment
+    engine::Json values; // in a file: those to begin with
+    std::string lastsAs;
+
+    std::set<std::string> reached;
+};
+
+}

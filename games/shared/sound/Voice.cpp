@@ -1,0 +1,78 @@
+#include "games/shared/sound/Voice.h"
+#include "engine/base/Log.h"
+#include "engine/scene/Settings.h"
+#include "engine/sound/AudioSource.h"
+#include "games/shared/sound/Sounds.h"
+#include "games/shared/visit/Lasting.h"
+#include "games/shared/visit/Visit.h"
+
+using namespace engine;
+
+namespace shared {
+
+void Voice::Family::Settings(SettingList& list) {
+    list("lines", lines)("ru", byLanguage["ru"])("en", byLanguage["en"])("pick", pick)("restarts", restarts);
+}
+
+void Voice::Config::Settings(SettingList& list) {
+    list("ducksMusicTo", ducksMusicTo)("families", families);
+}
+
+Voice::Voice(Scope& scope) : System(scope), config(LoadRecord<Config>(scope, "Voice").value_or(Config{})) {}
+
+AudioClip Voice::ClipFor(const std::string& id) {
+    const Visit& visit = Visit::Of(*this);
+    const std::string folder = "voice/" + visit.Language() + "/";
+    std::string line = id;
+    if (const auto found = config.families.find(id); found != config.families.end()) {
+        Family& family = found->second;
+        const auto& own = family.byLanguage[visit.Language()];
+        const auto& lines = own.empty() ? family.lines : own;
+        const std::string game = visit.Record().webgame ? visit.Record().webgame->id : "";
+        line = lines.at(Lasting<Turns>(game + ":" + folder + id).Next(family.pick, int(lines.size()), family.restarts));
+    }
+    const AudioClip clip = AudioClip::Load(GetScope().resources, folder + line);
+    if (!clip) Log(LogLevel::Fault, "no phrase '" + folder + line + "'");
+    return clip;
+}
+
+Task<> Voice::Say(const std::string& id, Busy busy) {
+    if (busy == Busy::Skip && Speaking()) return {};
+    const Phrase phrase{ClipFor(id)};
+    const auto dropped = TakeFrom(busy == Busy::Cut ? 0 : busy == Busy::Wait ? 1 : phrases.size());
+    phrases.push_back(phrase);
+    if (phrases.size() == 1) SpeakFirst();
+    for (const Phrase& one : dropped) one.heard.Cancel(); // last, for those who waited may speak at once
+    return phrase.heard;
+}
+
+void Voice::Stop() {
+    const auto dropped = TakeFrom(0);
+    SpeakFirst();
+    for (const Phrase& one : dropped) one.heard.Cancel();
+}
+
+std::deque<Voice::Phrase> Voice::TakeFrom(std::size_t first) {
+    const auto from = phrases.begin() + std::min(first, phrases.size());
+    std::deque<Phrase> taken(from, phrases.end());
+    phrases.erase(from, phrases.end());
+    return taken;
+}
+
+void Voice::SpeakFirst() {
+    Sounds& sounds = Sounds::Of(*this);
+    if (!source) source = sounds.NewSource(Channel::Voice);
+    source->Stop();
+    if (Speaking()) source->Play(phrases.front().clip);
+    if (config.ducksMusicTo != 1) sounds.Duck(Channel::Music, Speaking() ? config.ducksMusicTo : 1);
+}
+
+void Voice::FrameEnded() {
+    if (!Speaking() || !source || source->HasSound()) return;
+    const Completion<> heard = phrases.front().heard;
+    phrases.pop_front();
+    SpeakFirst();
+    heard.Complete();
+}
+
+}

@@ -1,0 +1,40 @@
+// Lets a finger drag a camera within limits. It lies behind the whole scene, so it gets the touches that nothing else takes.
+#pragma once
+#include "engine/drawing/Camera.h"
+#include "engine/touch/Touch.h"
+
+namespace shared {
+
+class CameraPan : public engine::Component, public engine::Touchable {
+public:
+    // A finger was lifted at this point of the world, and had not dragged.
+    engine::Event<engine::Vector> tapped;
+
+    void Settings(engine::SettingList& list) override;
+    void Created() override;
+    void LateUpdate() override { JumpTo(camera->object->WorldPosition()); }
+    bool Pressed(engine::Touch& touch) override;
+    bool DragBegins(engine::Touch&) override { return true; }
+    void Dragged(engine::Touch& touch) override;
+    void Released(engine::Touch& touch) override;
+
+    // As near to it as the limits let it. A drag ends the glide.
+    void JumpTo(engine::Vector centre);
+    engine::Tween GlideTo(engine::Vector centre, float seconds);
+
+    // The view stays inside. Along a side that is shorter than the view it stays in the middle: give no height to pan sideways.
+    engine::Box limits;
+
+private:
+    engine::Vector WithinLimits(engine::Vector centre) const;
+
+    engine::Ref<engine::Camera> camera;
+    float slack = 20; // pixels that a tap may slip
+
+    int finger = 0; // the latest leads
+    bool dragging = false;
+    engine::Vector lastPoint;
+    engine::Tween glide;
+};
+
+}

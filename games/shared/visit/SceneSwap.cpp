@@ -1,0 +1,37 @@
+#include "games/shared/visit/SceneSwap.h"
+#include "common/widgets/Iris.h"
+#include "engine/scene/Scope.h"
+#include "engine/scene/Settings.h"
+
+using namespace engine;
+
+namespace shared {
+
+void SceneSwap::Settings(SettingList& list) {
+    list("iris", iris);
+}
+
+Task<> SceneSwap::Swap(std::string path, std::optional<Vector> centre) {
+    while (swapping) co_await NextFrame();
+    swapping = true;
+    co_await Cover(centre);
+    swapping = false;
+    Replace(path);
+    Uncover();
+}
+
+Task<> SceneSwap::Cover(std::optional<Vector> centre) {
+    return iris ? iris->Close(centre) : Ready();
+}
+
+Object& SceneSwap::Replace(std::string_view path) {
+    if (scene) scene->Destroy();
+    scene = GetScope().AddScene(path);
+    return *scene;
+}
+
+Task<> SceneSwap::Uncover() {
+    return iris ? iris->Open() : Ready();
+}
+
+}
