@@ -1,4 +1,5 @@
 #include "engine/drawing/DrawingComponents.h"
+#include "engine/drawing/BoxClip.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Line.h"
 #include "engine/drawing/Mesh.h"
@@ -8,8 +9,8 @@
 namespace engine {
 
 void AddDrawingComponents(Components& components) {
-    components
-        .Add<Camera, VisibilityWatcher, Group, Opacity, SpriteRenderer, SpriteMask, MeshRenderer, LineRenderer, TrailRenderer>();
+    components.Add<Camera, VisibilityWatcher, Group, Opacity, BoxClip, SpriteRenderer, SpriteMask, MeshRenderer, LineRenderer,
+                   TrailRenderer>();
 }
 
 }

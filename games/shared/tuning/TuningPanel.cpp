@@ -11,7 +11,9 @@ using namespace engine;
 namespace shared {
 
 TuningPanel& TuningPanel::AddTo(Object& parent) {
-    return parent.Add(parent.GetScope().LoadTemplate<TuningPanel>("tuning/Panel"));
+    TuningPanel& panel = parent.Add(parent.GetScope().LoadTemplate<TuningPanel>("tuning/Panel"));
+    panel.object->name = "Tuning";
+    return panel;
 }
 
 void TuningPanel::Settings(SettingList& list) {
@@ -19,28 +21,22 @@ void TuningPanel::Settings(SettingList& list) {
 }
 
 void TuningPanel::Created() {
-    settingsButton->clicked.Subscribe(*this, [this] {
-        settingsPanel->SetActive(!settingsPanel->ActiveSelf());
-        if (settingsPanel->ActiveSelf()) opened.Raise();
-    });
+    settingsButton->clicked.Subscribe(*this, [this] { settingsPanel->SetActive(!settingsPanel->ActiveSelf()); });
 }
 
-void TuningPanel::Add(Value value) {
+void TuningPanel::AddSlider(const std::string& name, float min, float max, bool whole, std::function<float()> get,
+                            std::function<void(float)> set) {
     Object& line = settingsPanel->Add(row);
-    line.name = value.name;
+    line.name = name;
     line.SetSiblingIndex(applyButton->object->SiblingIndex());
     Slider& slider = line.At("Slider")->Get<Slider>();
-    slider.min = value.min;
-    slider.max = value.max;
-    slider.wholeNumbers = value.whole;
-    const auto show = [&slider, &label = line.At("Label")->Get<Label>(), value] {
-        slider.value = value.get();
-        label.text = Format("{0}: {1:0.##}", value.name, slider.value);
-    };
-    opened.Subscribe(slider, show);
-    slider.changed.Subscribe(slider, [show, set = value.set](float now) {
-        set(now);
-        show();
+    slider.min = min;
+    slider.max = max;
+    slider.wholeNumbers = whole;
+    slider.changed.Subscribe(slider, std::move(set));
+    refreshing.Subscribe(slider, [&slider, &label = line.At("Label")->Get<Label>(), name, get] {
+        slider.value = get();
+        label.text = Format("{0}: {1:0.##}", name, slider.value);
     });
 }
 

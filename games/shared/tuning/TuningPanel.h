@@ -10,28 +10,29 @@ namespace shared {
 
 class TuningPanel : public engine::Component {
 public:
-    struct Value {
-        std::string name;
-        float min = 0, max = 1;
-        bool whole = false;
-        std::function<float()> get; // asked whenever the panel opens
-        std::function<void(float)> set;
-    };
-
     // Puts the template "tuning/Panel" below this object. Games do so only if the start record says `dev`.
     static TuningPanel& AddTo(engine::Object& parent);
 
     void Settings(engine::SettingList& list) override;
     void Created() override;
-    void Add(Value value);
+    void Update() override { refreshing.Raise(); }
+    // A slider for a number that lives as long as the panel does.
+    template <class Number> void Add(const std::string& name, Number& value, float min, float max) {
+        AddSlider(
+            name, min, max, std::is_integral_v<Number>, [&value] { return float(value); },
+            [&value](float to) { value = Number(to); });
+    }
     // A button that closes the panel, and then calls this.
     void OnApply(std::function<void()> apply);
 
 private:
+    void AddSlider(const std::string& name, float min, float max, bool whole, std::function<float()> get,
+                   std::function<void(float)> set);
+
     engine::Ref<engine::Button> settingsButton, applyButton;
     engine::Ref<engine::Object> settingsPanel;
     engine::Template<> row;
-    engine::Event<> opened;
+    engine::Event<> refreshing; // the game may change a value too
 };
 
 }

@@ -85,6 +85,13 @@ void Visit::LeaveBy(const std::function<void()>& tellHost) {
     tellHost();
 }
 
+Task<> Visit::Continued() {
+    const Completion<> asked;
+    const Subscription listening = GameProtocol::OnGameContinued.Subscribe([asked](auto) { asked.Complete(); });
+    co_await asked;
+    leftLock = nullptr;
+}
+
 void Visit::FollowPauses(Pausing what) {
     pausing = std::move(what);
     GameProtocol::Paused.Subscribe(*this, [this] { SetPaused(true); });

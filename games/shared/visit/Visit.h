@@ -63,6 +63,8 @@ public:
     // Any other message that ends the visit, such as the launch of another game.
     void LeaveBy(const std::function<void()>& tellHost);
     bool Left() const { return bool(leftLock); }
+    // After leaving: goes on if the host wants the game again from its start, in place of ending it. The app never does.
+    engine::Task<> Continued();
 
     bool Paused() const { return paused; }
     // For what a game has to hold besides; raised after the rest is done.

@@ -1,0 +1,134 @@
+#include "games/animalpuzzle/GameLoop.h"
+#include "common/widgets/HintPointer.h"
+#include "engine/drawing/SpriteRenderer.h"
+#include "engine/figures/Figure.h"
+#include "engine/scene/Settings.h"
+#include "games/animalpuzzle/AnimalPortrait.h"
+#include "games/animalpuzzle/Mascot.h"
+#include "games/animalpuzzle/PortraitRow.h"
+#include "games/animalpuzzle/Reels.h"
+#include "games/animalpuzzle/TwistImage.h"
+#include "games/animalpuzzle/TwistZone.h"
+#include "games/shared/sound/Sounds.h"
+
+using namespace engine;
+using shared::Sounds;
+
+namespace animalpuzzle {
+
+// Of the animal when it reaches its portrait.
+static constexpr float scaleAtThePortrait = 0.16f;
+
+void GameLoop::Settings(SettingList& list) {
+    list("frameSize", frameSize)("reels", reels)("show", show)("portraits", portraits)("gravik", gravik);
+    list("tutorialVisualTap", tutorialVisualTap);
+    list("twistZoneTemplate", twistZoneTemplate)("highlightTemplate", highlightTemplate)("confetti", confetti);
+    list("HIGHLIGHT_SHOW_DURATION", HIGHLIGHT_SHOW_DURATION)("HIGHLIGHT_HIDE_DURATION", HIGHLIGHT_HIDE_DURATION);
+    list("portraitHideCurve", portraitHideCurve);
+}
+
+Task<> GameLoop::Play(std::optional<int> mapLevel, std::string_view childAge) {
+    levels = LoadRecord<Levels>(GetScope(), "Levels").value();
+    settings = levels.For(mapLevel, childAge);
+    PlayLevels();
+    tutorial = ShowTutorial();
+    return finished;
+}
+
+void GameLoop::Restart() {
+    Stop();
+    reels->DestroyChildren();
+    show->DestroyChildren();
+    portraits->reconfigurePortraits();
+    PlayLevels();
+}
+
+void GameLoop::Stop() {
+    EndWaitingTasks();
+    tutorialVisualTap->Hide();
+}
+
+Task<> GameLoop::PlayLevels() {
+    for (int levelIdx = 0; portraits->lockedPortraitsAmount() > 0; ++levelIdx) {
+        loadLevel(settings.getLevel(levelIdx));
+        // Not in the reels' own events: one is often made to settle by a finger on another.
+        co_await Until([this] { return matched.has_value(); });
+        reels->DestroyChildren();
+        tutorial.Stop();
+        tutorialVisualTap->Hide();
+        if (portraits->lockedPortraitsAmount() == 1) {
+            show->Add(confetti);
+            Sounds::Of(*this).Play("cheer");
+            finished.Complete();
+        }
+        co_await playMatchAnimation(*matched);
+    }
+}
+
+// Column by column, from below.
+void GameLoop::loadLevel(const LevelSettings& level) {
+    zones.clear();
+    matched.reset();
+    const Vector size = frameSize / Vector{float(level.columns), float(level.rows)};
+    for (const std::vector<std::string>& skins : Deal(level)) {
+        std::vector<Animal> animals;
+        for (const std::string& skin : skins) animals.push_back(levels.AnimalOf(skin));
+        const int index = int(zones.size());
+        const Vector corner = size * Vector{float(index / level.rows), float(index % level.rows)} - frameSize / 2;
+        TwistZone& zone = reels->Add(twistZoneTemplate);
+        zone.configure(std::move(animals), {corner, corner + size}, settings.ELASTIC_DURATION);
+        zone.onLayoutUpdate.Subscribe(*this, &GameLoop::onZoneLayoutUpdate);
+        zone.onScroll.Subscribe(*this, &GameLoop::onZoneScroll);
+        zones.push_back(zone);
+    }
+}
+
+void GameLoop::onZoneLayoutUpdate() {
+    const Animal& first = zones.front()->Current();
+    if (std::ranges::all_of(zones, [&](const Ref<TwistZone>& zone) { return zone->Current().skin == first.skin; }))
+        matched = first;
+}
+
+void GameLoop::onZoneScroll(TwistZone& moved) {
+    for (const Ref<TwistZone>& zone : zones)
+        if (zone.Get() != &moved) zone->completeAllTweens();
+}
+
+Task<> GameLoop::ShowTutorial() {
+    co_await Seconds(1);
+    tutorialVisualTap->Show({.target = zones.back()->object, .asChild = false, .timeScale = 0.75f});
+}
+
+Task<> GameLoop::playMatchAnimation(Animal animal) {
+    Sounds::Of(*this).Play("win");
+    gravik->playJumpAnimation();
+    const Ref<TwistImage> highlight = show->Add(highlightTemplate);
+    highlight->Show(animal);
+    highlight->background->object->ScaleTo({1.1f, 1.1f}, HIGHLIGHT_SHOW_DURATION / 2, Ease::InOutSine).PingPong().Times(forEver);
+    for (int round = 0; round < 2; ++round) co_await highlight->figure->Play("win");
+    co_await FlyToPortrait(highlight->figure->object, animal.face);
+    if (portraits->Next()) FadeAway(highlight->object);
+}
+
+Task<> GameLoop::FlyToPortrait(Ref<Object> flyer, Sprite face) {
+    const Ref<AnimalPortrait> portrait = portraits->Next();
+    portrait->prepare();
+    Sounds::Of(*this).Play("fly");
+    flyer->SetParent(*portrait->object);
+    flyer->MoveTo({}, 1, Ease::OutCubic);
+    co_await flyer->ScaleTo(Vector::Both(scaleAtThePortrait), 1, Ease::OutCubic);
+    const Tween vanishing = flyer->ScaleTo({}, 1.2f).Along(portraitHideCurve);
+    co_await Seconds(0.5f);
+    portrait->setFace(face);
+    co_await vanishing;
+    flyer->Destroy();
+}
+
+// The next level comes up behind it.
+Task<> GameLoop::FadeAway(Ref<Object> highlight) {
+    Opacity& opacity = highlight->Add<Opacity>();
+    co_await Animate(opacity, opacity.alpha, 0, HIGHLIGHT_HIDE_DURATION, Ease::OutCubic);
+    highlight->Destroy();
+}
+
+}
