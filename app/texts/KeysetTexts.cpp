@@ -10,6 +10,13 @@ using namespace common;
 
 namespace app {
 
+// A text that nobody has translated yet is better shown in Russian than as its key.
+static Json WithEnglish(Json item) {
+    Json* translations = item.Find("translations");
+    if (translations && !translations->Find("en") && translations->Find("ru")) translations->Set("en", (*translations)["ru"]);
+    return item;
+}
+
 static Json JoinedKeysets() {
     Resources packaged({"app/resources", "common/resources"});
     std::set<std::string> names;
@@ -17,7 +24,7 @@ static Json JoinedKeysets() {
     for (const char* path : {"tile-catalog", "CommonPopups/keyset"})
         if (const auto file = packaged.Load<JsonFile>(path))
             for (const Json& item : (*file->json)["items"].Items())
-                if (names.insert(item["name"].AsText()).second) items.push_back(item);
+                if (names.insert(item["name"].AsText()).second) items.push_back(WithEnglish(item));
     return Json::Members{{"items", items}};
 }
 

@@ -1,0 +1,58 @@
+#include "app/catalog/CatalogProgressManager.h"
+#include "app/catalog/TileCatalogSettings.h"
+#include "engine/base/Log.h"
+
+using namespace engine;
+
+namespace app::catalog {
+
+using TileCatalogSettings::CATALOG_ITEM_ID;
+
+static std::optional<CatalogProgress> TryDeserializeProgress(const std::string& text) {
+    if (text.empty()) return std::nullopt;
+    const Result<CatalogProgress> record = FromJsonText<CatalogProgress>(text);
+    if (record) return *record;
+    LogError("[CatalogProgressManager.TryDeserializeProgress] deserialization progress exception. message: " + record.Why() +
+             ". json: " + text);
+    return std::nullopt;
+}
+
+Task<> CatalogProgressManager::Initialize(std::shared_ptr<common::IProgressProviderWrapper> provider) {
+    _progressProviderWrapper = provider;
+    const std::optional<std::string> text = co_await provider->LoadProgress(CATALOG_ITEM_ID);
+    known = text.has_value();
+    _catalogProgress = TryDeserializeProgress(text.value_or(""));
+    if (_catalogProgress) co_return;
+    _catalogProgress.emplace();
+    if (known) SaveProgress();
+}
+
+std::string CatalogProgressManager::GetProgress(const std::string& itemId) const {
+    if (!Inited()) {
+        LogError("[CatalogProgressManager.GetProgress] CatalogProgressManager not initialized");
+        return "";
+    }
+    const auto item = _catalogProgress->progress.find(itemId);
+    return item == _catalogProgress->progress.end() ? "" : item->second;
+}
+
+void CatalogProgressManager::SetProgress(const std::string& itemId, const std::string& value) {
+    if (Write(itemId, value)) SaveProgress();
+}
+
+void CatalogProgressManager::SetDefault(const std::string& itemId, const std::string& value) {
+    if (Write(itemId, value) && known) SaveProgress();
+}
+
+bool CatalogProgressManager::Write(const std::string& itemId, const std::string& value) {
+    if (!Inited()) LogError("[CatalogProgressManager.SetProgress] CatalogProgressManager not initialized");
+    else if (itemId.empty()) LogError("[CatalogProgressManager.SetProgress] itemId is null or empty string");
+    else _catalogProgress->progress[itemId] = value;
+    return Inited() && !itemId.empty();
+}
+
+void CatalogProgressManager::SaveProgress() const {
+    _progressProviderWrapper->SaveProgress(CATALOG_ITEM_ID, ToJsonText(*_catalogProgress));
+}
+
+}

@@ -1,0 +1,385 @@
+#include "app/catalog/islands/BubbleViewController.h"
+#include "app/catalog/islands/GiftBoxPromoPopupManager.h"
+#include "app/catalog/islands/GravikViewController.h"
+#include "app/catalog/islands/IslandView.h"
+#include "app/catalog/scrolling/PaginatorButton.h"
+#include "app/catalog/scrolling/PaginatorController.h"
+#include "app/catalog/scrolling/SectionContainer.h"
+#include "app/catalog/testing/TestCatalog.h"
+#include "app/catalog/tiles/CellItem.h"
+#include "common/widgets/ErrorPopup.h"
+#include "engine/canvas/Label.h"
+
+using namespace engine;
+using namespace app::catalog;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+constexpr char wonFlag[] = "islandLevelCompletedFlagStorageKey";
+
+std::string Tile(const std::string& id, const std::string& more = "") {
+    return Format(
+        R"({{"tech-name": "{0}", "target": {{"type": "game", "gameId": "{0}"{1}}}, "fx": {{"fx-name": "catalog_stars"}}}})", id,
+        more);
+}
+
+std::string Section(const std::string& name, const std::string& icon, const std::vector<std::string>& stacks) {
+    return Format(R"({{"name": "{0}", "icon": "{1}", "containers": [{{"tiles": [{2}]}}]}})", name, icon,
+                  Join(stacks, R"(]}, {"tiles": [)"));
+}
+
+std::string Island(const std::string& name) {
+    return Format(R"({{"name": "{0}", "tech-name": "{0}", "sound-key": "{0}_music", "icon": "home",
+                      "games": [{{"game": {{"gameId": "first"}}, "level": 4}}, {{"game": {{"gameId": "second"}}, "level": 7}}]}})",
+                  name);
+}
+
+std::string Config(const std::vector<std::string>& sections) {
+    return R"({"name": "test", "v": "3", "sections": [)" + Join(sections, ",") + "]}";
+}
+
+std::string Row(const std::string& name) {
+    return Section(name, "ball", {Tile(name + "1"), Tile(name + "2"), Tile(name + "3"), Tile(name + "4")});
+}
+
+const std::string twoIslands = Config({Island("gravik_island"), Row("a"), Island("fair_island"), Row("b")});
+
+struct Catalog : testing::Test, TestCatalog {
+    Catalog() { storage->SaveBool("WAS_RESET_FIRST_ISLAND", true); }
+
+    void SetLevels(const std::string& levels) { progress->texts["cindralTileCatalog"] = R"({"ProgressData":{)" + levels + "}}"; }
+    std::string Levels() { return (*Json::Parse(progress->texts["cindralTileCatalog"]))["ProgressData"].Compact(); }
+    // Without the first scroll, which a new run begins with.
+    void ShowAtRest(const std::string& config) {
+        memory->wasShown = true;
+        Show(config);
+    }
+    bool Shows(const std::string& cell, const std::string& part) { return Cell(cell).object->At(part)->Active(); }
+    std::string Animation(const std::string& island, int track = 0) {
+        return Cell(island).object->At("Land")->Get<Figure>().Playing(track);
+    }
+    bool GiftIsOpen() { return bool(Find<GiftBoxPromoPopupManager>()); }
+    void OpenGift() {
+        Play(2);
+        ASSERT_TRUE(GiftIsOpen());
+        Tap(screenSize / 2);
+        ASSERT_TRUE(PlayUntil([&] { return !GiftIsOpen(); }, 10));
+    }
+    std::vector<int> SelectedSections() {
+        std::vector<int> selected;
+        for (const PaginatorSection& section : Find<PaginatorController>()->Sections())
+            if (section.Button->Selected()) selected.push_back(section.Index);
+        return selected;
+    }
+};
+
+}
+
+TEST_F(Catalog, IsBuiltFromItsConfiguration) {
+    const std::string recommendation =
+        R"({"name": "prod-recs", "switch-period": "P1D", "tiles": [)" + Tile("r0") + "," + Tile("r1") + "," + Tile("r2") + "]}";
+    const std::string promo =
+        R"({"tech-name": "zoo", "target": {"type": "partner", "name": "Zoo", "externalLink": "https://zoo"}})";
+    const std::string config =
+        Config({Section("one", "ball", {R"({"name": "last-game"},)" + Tile("lower"), recommendation}),
+                Section("two", "", {Tile("plain"), R"({"tech-name": "empty", "target": null})"}),
+                Section("cross-promo", "", {promo, Tile("no partner")}), Section("three", "heart", {Tile("last")})});
+    const auto places = [&] {
+        std::vector<std::string> all;
+        for (const Ref<CellItem>& cell : FindAll<CellItem>())
+            all.push_back(Format("{0} {1} {2}.{3}{4}{5}", cell->object->name, cell->SectionName, cell->SectionIdx, cell->TileIdx,
+                                 cell->IsSmall() ? " small" : "", cell->object->At("Badge")->Active() ? " badge" : ""));
+        return all;
+    };
+    ShowAtRest(config);
+    EXPECT_THAT(places(), ElementsAre("r1 one 0.2 small badge", "lower one 0.0 small", "r0 one 0.1 badge", "plain two 1.0",
+                                      "zoo two 1.0", "empty two 1.1", "last three 1.0"));
+    EXPECT_EQ(heard->Events("InitializationFinished").at(0)["GamesList"], "lower,r0,r1,plain,last");
+
+    TapCell("empty");
+    TapCell("zoo");
+    Tap(*top->At("Catalog/Parents"));
+    EXPECT_THAT(requests, ElementsAre("promo Zoo", "link https://zoo", "parents"));
+    TapCell("last");
+    Show(config);
+    EXPECT_EQ(places().front(), "last one 0.0 small badge");
+    Show(Replace(config, R"("last")", R"("renamed")"));
+    EXPECT_THAT(places().front(), testing::StartsWith("r"));
+}
+
+TEST_F(Catalog, ComesBackToTheTileThatWasTappedAndCelebrates) {
+    language = "Rus"; // the child leaves in the middle of the greeting
+    Show(twoIslands);
+    TapCell("b2");
+    Tap(screenSize / 2);
+    Play(1);
+    ASSERT_EQ(launches.size(), 1);
+    EXPECT_EQ(launches[0].gameId, "b2");
+    EXPECT_EQ(
+        heard->Events("Game").at(0).Compact(),
+        R"({"Catalog-Name":"test","Catalog-Config-Version":"3","Intent":"Game","GameName":"b2","Status":"Active",)"
+        R"("Screen":"CatalogMain","Animated":false,"LaunchedFrom":"catalog","SectionName":"b","TileNum":4,"GameNum":2,"FX":true})");
+
+    Show(twoIslands);
+    EXPECT_NEAR(ScreenPointOf(*Cell("b2").object).x, screenSize.x / 2, 150);
+    EXPECT_THAT(SelectedSections(), ElementsAre(3));
+    EXPECT_FALSE(Cell<IslandView>("gravik_island").IsVisible());
+    EXPECT_THAT(heard->sounds, testing::Contains("catalog_stars"));
+
+    RestartApp();
+    Show(twoIslands);
+    Play(4);
+    EXPECT_THAT(SelectedSections(), ElementsAre(0));
+}
+
+TEST_F(Catalog, ATileSaysWhyItsGameCannotStart) {
+    ShowAtRest(Config({Section("one", "", {Tile("online"), Tile("local", R"(, "restrictInOffline": false)")})}));
+    const auto closePopup = [&]<class Popup>(Ref<Popup> popup) {
+        ASSERT_TRUE(popup);
+        Tap(*popup->object->At("Card/Button"));
+        Play(1);
+    };
+    manager->ConnectionStatusChanged(false);
+    EXPECT_TRUE(Shows("online", "Offline"));
+    EXPECT_FALSE(Shows("local", "Offline"));
+    TapCell("online");
+    closePopup(Find<common::OfflinePopup>());
+    manager->ConnectionStatusChanged(true);
+
+    manager->GameStatusChanged("local", {});
+    EXPECT_TRUE(Shows("local", "Download"));
+    EXPECT_FALSE(Shows("online", "Download"));
+    TapCell("local");
+    manager->GameStatusChanged("local", {.isDownloading = true, .progress = 0.4});
+    TapCell("local");
+    EXPECT_THAT(requests, ElementsAre("download local"));
+    EXPECT_NEAR(Cell("local").object->At("Download/Bar")->Get<Image>().fillAmount, 0.4f, 0.01f);
+    manager->ConnectionStatusChanged(false);
+    EXPECT_TRUE(Shows("local", "Offline"));
+    manager->ConnectionStatusChanged(true);
+    EXPECT_EQ(Cell("local").State(), CellState::NeedDownload);
+
+    manager->GameStatusChanged("local", {.addressablesGameAvailable = false});
+    TapCell("local");
+    closePopup(Find<common::IssueWithAddressablesGamePopup>());
+    EXPECT_THAT(launches, IsEmpty());
+    manager->GameStatusChanged("local", {.currentVersion = "1"});
+    TapCell("local");
+    EXPECT_EQ(launches.size(), 1);
+}
+
+TEST_F(Catalog, APictureIsTriedFourTimesAndShownOnWhicheverTryItComes) {
+    const std::string config = Config({Section("one", "", {R"({"tech-name": "a", "bigImg": "main-cdn://catalog/memory.svg"})"})});
+    heard->failingDownloads = 3;
+    Show(config);
+    EXPECT_TRUE(WaitUntil([&] { return bool(Find<TilePicture>()->sprite); }));
+
+    heard->failingDownloads = 9;
+    Show(config);
+    EXPECT_TRUE(WaitUntil([&] { return Logged("could not download sprite") == 1; }));
+    EXPECT_EQ(heard->downloads.size(), 8);
+}
+
+TEST_F(Catalog, TheStripGlidesAndBouncesButNeverFollowsTheFinger) {
+    ShowAtRest(twoIslands);
+    Press({900, 360});
+    Move({700, 360});
+    EXPECT_EQ(Strip().NormalizedPosition(), 0);
+    Release();
+    Play(1);
+    EXPECT_GT(Strip().NormalizedPosition() * Strip().Range().x, 200);
+
+    struct {
+        float target, farthest, end;
+    } const moves[] = {{0.5f, 0.5f, 0.5f}, {0.5f, NAN, 0.5f}, {3, Strip().MaxScrollPos(), 1}, {-0.3f, Strip().MinScrollPos(), 0}};
+    for (const auto& move : moves) {
+        std::optional<float> farthest;
+        const Subscription watch = Strip().OnTweenPositionUpdate.Subscribe([&](const ScrollUpdateEventArgs& step) {
+            if (!farthest || std::abs(step.CurrentValue - move.target) < std::abs(*farthest - move.target))
+                farthest = step.CurrentValue;
+        });
+        Strip().GoToNormalized(move.target, PositionUpdateSource::EndDrag);
+        Play(1);
+        EXPECT_NEAR(Strip().NormalizedPosition(), move.end, 1e-4f);
+        if (std::isnan(move.farthest)) EXPECT_FALSE(farthest);
+        else EXPECT_NEAR(farthest.value(), move.farthest, 0.002f);
+    }
+    EXPECT_EQ(heard->Events("EntireCatalogViewed").size(), 1);
+
+    Strip().GoToNormalized(1, PositionUpdateSource::EndDrag);
+    Play(0.1f);
+    Press({5, 5});
+    const float stopped = Strip().NormalizedPosition();
+    Play(1);
+    EXPECT_EQ(Strip().NormalizedPosition(), stopped);
+}
+
+TEST_F(Catalog, AStripNarrowerThanTheViewStaysWhereItIs) {
+    Show(Config({Section("one", "ball", {Tile("only")})}));
+    const Vector before = Cell("only").object->WorldPosition();
+    Play(2);
+    Drag({900, 360}, {300, 360});
+    Tap(*Find<PaginatorButton>()->object);
+    Play(4);
+    EXPECT_EQ(Cell("only").object->WorldPosition().x, before.x);
+    TapCell("only");
+    EXPECT_EQ(storage->ReadInt("scroll-position"), 0);
+}
+
+TEST_F(Catalog, ASectionsButtonLeadsThereAndThoseOnTheWayStayUnchosen) {
+    Show(twoIslands); // while the first scroll is under way
+    const auto& sections = Find<PaginatorController>()->Sections();
+    for (const int index : {3, 1, 2, 0}) {
+        Tap(*sections[index].Button->object);
+        for (int frame = 0; frame < 70; ++frame, Frame()) ASSERT_THAT(SelectedSections(), ElementsAre(index));
+        EXPECT_TRUE(Strip().IsPositionInView(sections[index].Body->Body().Children()[0]->WorldPosition()));
+    }
+    Drag({1200, 360}, {400, 360});
+    Play(1);
+    EXPECT_THAT(SelectedSections(), ElementsAre(1));
+    EXPECT_EQ(heard->Events("ProceedToSection").size(), 4);
+}
+
+TEST_F(Catalog, AnIslandGrowsWithEachGameWonUntilItIsBuilt) {
+    Show(twoIslands);
+    EXPECT_EQ(Levels(), R"({"fair_island":"0","gravik_island":"0"})");
+    TapCell("fair_island");
+    EXPECT_EQ(launches.at(0).gameParams.Compact(), R"({"difficulty":"easy","gamer":"Child","params":[],"gameMapLevel":4})");
+    storage->SaveBool(wonFlag, true);
+    RestartApp();
+    Show(twoIslands);
+    EXPECT_TRUE(Strip().IsPositionInView(Cell("fair_island").object->WorldPosition()));
+    OpenGift();
+    EXPECT_EQ(Animation("fair_island"), "1");
+    EXPECT_EQ(Levels(), R"({"fair_island":"1","gravik_island":"0"})");
+
+    TapCell("fair_island");
+    EXPECT_EQ(launches.at(1).gameId, "second");
+    storage->SaveBool(wonFlag, true);
+    Show(twoIslands);
+    Play(2);
+    Tap(screenSize / 2);
+    Play(2);
+    Tap(screenSize / 2); // need not wait for the box to leave
+    EXPECT_FALSE(GiftIsOpen());
+    EXPECT_EQ(heard->Events("Gift").size(), 2);
+    Play(3);
+    EXPECT_EQ(Animation("fair_island"), "4");
+    TapCell("fair_island");
+    EXPECT_EQ(launches.size(), 2);
+    EXPECT_EQ(heard->sounds.back(), "fair_island_music");
+
+    Show(twoIslands);
+    EXPECT_FALSE(GiftIsOpen());
+    EXPECT_EQ(heard->Events("InitializationFinished").back()["IslandFull"], 1);
+}
+
+TEST_F(Catalog, OnlyAnIslandsOwnGameMakesItGrow) {
+    ShowAtRest(twoIslands);
+    TapCell("gravik_island"); // and gives up
+    Show(twoIslands);
+    TapCell("a1");
+    storage->SaveBool(wonFlag, true);
+    Show(twoIslands);
+    EXPECT_FALSE(GiftIsOpen());
+    TapCell("gravik_island"); // and the app is killed
+    Show(twoIslands);
+    EXPECT_FALSE(GiftIsOpen());
+}
+
+TEST_F(Catalog, AWinForAnIslandThatIsGoneHoldsNothingUp) {
+    language = "Rus";
+    storage->SaveString("lastLaunchedIslandId", "sunken_island");
+    storage->SaveBool(wonFlag, true);
+    storage->SaveInt("scroll-position", 50000);
+    Show(twoIslands);
+    EXPECT_EQ(Logged("island is null"), 1);
+    EXPECT_NEAR(Strip().NormalizedPosition(), 0.5f, 1e-4f);
+    Play(12);
+    EXPECT_THAT(heard->sounds, ElementsAre("Catalog_step_1_teller", "Catalog_step_2_gravik_1", "Catalog_step_3_gravik_2"));
+    Show(twoIslands);
+    EXPECT_EQ(heard->sounds.size(), 3);
+}
+
+TEST_F(Catalog, WritesNoProgressWhileTheServerIsSilentAndResetsTheFirstIslandOnce) {
+    storage->RemoveInt("WAS_RESET_FIRST_ISLAND");
+    progress->silent = true;
+    Show(twoIslands);
+    EXPECT_EQ(progress->saves, 0);
+
+    progress->silent = false;
+    SetLevels(R"("gravik_island":"1")");
+    Show(twoIslands);
+    EXPECT_EQ(Cell<IslandView>("gravik_island").Level(), 1);
+    storage->RemoveInt("WAS_RESET_FIRST_ISLAND");
+    Show(twoIslands);
+    EXPECT_EQ(Cell<IslandView>("gravik_island").Level(), 0);
+}
+
+TEST_F(Catalog, TheBuiltHomeIslandDancesUntilNineSecondsAfterTheLastTap) {
+    flags = {"catalog_islands_maxed"};
+    ShowAtRest(twoIslands);
+    Figure& mascot = *Find<GravikViewController>()->object->FindBelow<Figure>();
+    TapCell("gravik_island");
+    Play(2);
+    TapCell("gravik_island");
+    Play(8);
+    EXPECT_EQ(mascot.Playing(), "4_jingle");
+    EXPECT_EQ(Animation("gravik_island", 1), "track_speaker");
+    Play(1);
+    EXPECT_THAT(mascot.Playing(), testing::StartsWith("catalog_idle"));
+    EXPECT_EQ(Animation("gravik_island", 1), "");
+    EXPECT_THAT(heard->sounds, ElementsAre("gravik_island_music", "gravik_island_music", "music_comics"));
+}
+
+TEST_F(Catalog, TheMascotLeadsWhoHesitatesToTheNextIsland) {
+    const auto fingers = [&](const char* intent) { return heard->Events(intent).size(); };
+    Show(twoIslands);
+    Play(30);
+    EXPECT_EQ(fingers("IslandFinger"), 1);
+    EXPECT_THAT(heard->sounds, IsEmpty());
+
+    SetLevels(R"("gravik_island":"2")");
+    RestartApp();
+    Show(twoIslands);
+    Play(13);
+    EXPECT_EQ(fingers("BubbleFinger"), 2);
+    EXPECT_EQ(fingers("IslandFinger"), 1);
+    Tap(*Find<BubbleViewController>()->object);
+    Play(1.5f);
+    EXPECT_THAT(SelectedSections(), ElementsAre(2));
+    EXPECT_TRUE(Find<common::HintPointer>()->Shown());
+
+    Show(twoIslands);
+    DateTime::SetNow(DateTime::Now() + std::chrono::minutes(8));
+    Play(21);
+    DateTime::SetNow({});
+    EXPECT_EQ(std::ranges::count(heard->sounds, "ny_bubble_show"), 2);
+}
+
+// A picture, title, award or animation that a new tile or island lacks shows here.
+TEST_F(Catalog, ThePackagedOneIsWholeInBothLanguagesAndBothLooks) {
+    for (const bool second : {false, true}) {
+        language = second ? "Rus" : "Eng";
+        if (second) flags = {"catalog_season"};
+        Show(PackagedConfig());
+        EXPECT_TRUE(
+            WaitUntil([&] { return std::ranges::all_of(FindAll<TilePicture>(), [](auto& one) { return bool(one->sprite); }); }));
+        for (const Ref<CellItem>& tile : FindAll<CellItem>()) {
+            const std::string& title = tile->object->At("Title")->Get<Label>().text;
+            EXPECT_EQ(title.size() > CharacterCount(title), second) << title;
+        }
+        for (const Ref<IslandView>& island : FindAll<IslandView>())
+            for (int level = 1; level <= std::ssize(island->IslandData().Games); ++level) {
+                EXPECT_TRUE(island->object->FindBelow<Figure>()->Has(std::to_string(2 * level)));
+                EXPECT_TRUE(Sprite::Load(scope->resources, Format("awards_icons/{0}_{1}", island->IslandType(), level)));
+            }
+        EXPECT_EQ(Find<PaginatorController>()->Sections().size(), FindAll<SectionContainer>().size());
+    }
+    for (const char* group : {"catalog_confetti", "catalog_confetti", "catalog_stars", "catalog_notes", "catalog_bubbles"}) {
+        memory->vfxLoader->SetPendingGroup(group);
+        EXPECT_TRUE(memory->vfxLoader->LoadAssetFromPendingGroup(*scope)) << group;
+    }
+}

@@ -1,0 +1,194 @@
+#include "app/catalog/host/TileCatalogInitializer.h"
+#include "app/catalog/TileCatalogManager.h"
+#include "app/catalog/TileCatalogSettings.h"
+#include "app/catalog/config/GameMapHelper.h"
+#include "app/catalog/host/CatalogMessages.h"
+#include "app/catalog/host/TileCatalogSoundPlayer.h"
+#include "app/data/PlayerPrefsHelper.h"
+#include "app/data/RealmStorageWrapper.h"
+#include "app/hosting/AddressablesManager.h"
+#include "app/hosting/GameHelper.h"
+#include "app/loop/session/TempMemento.h"
+#include "app/scenes/SceneController.h"
+#include "common/log/DebugTarv.h"
+#include "common/settings/AdminData.h"
+#include "common/widgets/ResourcesPopupProvider.h"
+#include "engine/base/Log.h"
+#include "engine/drawing/Camera.h"
+#include "kit/WebDownloader.h"
+
+using namespace engine;
+using namespace common;
+
+namespace app {
+
+using Text = const std::string&;
+
+namespace {
+
+struct EventRaiser : IAnalyticsDelegate {
+    explicit EventRaiser(TileCatalogInitializer& of) : initializer(of) {}
+    void LogEvent(Text name, const EventParameters& parameters) override {
+        if (initializer) initializer->AnalyticsEvent.Raise(name, parameters);
+    }
+    Ref<TileCatalogInitializer> initializer;
+};
+
+bool IsCatalog(const std::optional<std::string>& text) {
+    return text && FromJsonText<catalog::CatalogConfig>(*text);
+}
+
+// Pages read this record, and keep more in it.
+void UpdateLastGame(Text gameId, const Json& gameParams) {
+    const std::string stored = PlayerPrefsHelper::LoadPrefs(TileCatalogInitializer::WEB_INFO_KEY);
+    Result<Json> record = Json::Parse(stored.empty() ? "{}" : stored);
+    if (!record || !record->IsObject())
+        return DebugTarv::LogErrorFormat(DebugTag::Critical,
+                                         "[TileCatalogInitializer.UpdatePrefs]exception: {0} in working with json",
+                                         record ? "expected an object" : record.Why());
+    const std::string type = GameParamsUtils::TryGetGameType(gameParams);
+    record->Set("last_game", gameId);
+    record->Set("last_game_type", type.empty() ? gameId : type);
+    PlayerPrefsHelper::SavePrefs(TileCatalogInitializer::WEB_INFO_KEY, record->Indented());
+}
+
+}
+
+TileCatalogInitializer::TileCatalogInitializer(SceneController& scenes)
+    : scenes(scenes), _soundPlayer(std::make_shared<TileCatalogSoundPlayer>()) {
+    CindralMessagesBroadcaster::Instance().AddMessageHandler(*this);
+    RestartContainer::Register(this);
+}
+
+Task<> TileCatalogInitializer::RunCatalog(GameConnectionStatus status) {
+    EndWaitingTasks();
+    mvu::TempMemento::ResetLaunchMapMessage();
+    SetConnection(NameOf(status));
+    if (!co_await LoadScene()) co_return;
+    std::string configText = co_await RequestConfigText();
+    if (!_catalogManager) co_return;
+
+    _catalogManager->InjectDependencies(ServicesForCatalog());
+    _soundPlayer->PlaySoundById(catalog::TileCatalogSettings::CATALOG_BACKGROUND_MUSIC, "music", true);
+    co_await _catalogManager->Startup(StartRecord(std::move(configText)));
+}
+
+Task<bool> TileCatalogInitializer::LoadScene() {
+    const Task<bool> load = scenes.SimpleLoadSceneAsync(GameScene::CindralTileCatalog);
+    co_await FirstOf(*this, Task<>(load), RealSeconds(RUNNING_CATALOG_TIME_OUT_SECONDS));
+    if (!load.Done())
+        DebugTarv::LogError(DebugTag::Client,
+                            "[TileCatalogInitializer.RunCatalog] loading the catalog scene timed out; still waiting");
+    if (!co_await load) co_return false;
+    _catalogManager = AllScenes().FindBelow<catalog::TileCatalogManager>(Search::All);
+    if (!_catalogManager)
+        DebugTarv::LogError(DebugTag::Client, "[TileCatalogInitializer.RunCatalog] tileCatalog not found in scene: " +
+                                                  NameOf(scenes.CurrentScene()));
+    co_return bool(_catalogManager);
+}
+
+// Empty if the catalog is to load its configuration from its address.
+Task<std::string> TileCatalogInitializer::RequestConfigText() {
+    if (!host.Config().UseBackendConfig) co_return "";
+    const std::optional<std::string> text = co_await host.FetchBackendConfig();
+    if (IsCatalog(text)) co_return *text;
+    if (_catalogManager) host.ShowConfigError();
+    co_return "";
+}
+
+// Without a catalog the child would sit before a closed iris, so the default one stands in for any other.
+Task<std::string> TileCatalogInitializer::LoadConfig(std::string url) {
+    const std::optional<std::string> text = co_await host.LoadConfig(url);
+    const std::string fallback = host.Config().DefaultCfgUrl.value_or(url);
+    if (IsCatalog(text) || fallback == url) co_return text.value_or("");
+    DebugTarv::LogError(DebugTag::Client, "[TileCatalogInitializer.LoadConfig] no catalog at " + url);
+    co_return (co_await host.LoadConfig(fallback)).value_or("");
+}
+
+catalog::CatalogServices TileCatalogInitializer::ServicesForCatalog() {
+    const auto analytics = std::make_shared<EventRaiser>(*this);
+    return {.downloader = host.downloader,
+            .storage = std::make_shared<RealmStorageWrapper>(),
+            .sounds = _soundPlayer,
+            .progressProvider = host.Progress(),
+            .memory = memory,
+            .analytics = analytics,
+            .popups =
+                std::make_shared<ResourcesPopupProvider>("CommonPopups", _catalogManager->PopupCanvas(), _soundPlayer, analytics),
+            .featureFlags = host.IsFeatureEnabled};
+}
+
+catalog::CatalogStart TileCatalogInitializer::StartRecord(std::string configText) {
+    return {.IsProd = !AdminData::IS_DEV,
+            .Language = host.Language(),
+            .ConfigJson = std::move(configText),
+            .ConfigUrl = host.Config().CfgUrl.value_or(""),
+            .LoadConfigFunc = std::bind_front(&TileCatalogInitializer::LoadConfig, this),
+            .OnInitializationComplete = std::bind_front(&TileCatalogInitializer::PushStatuses, this),
+            .OnLaunchAction = std::bind_front(&TileCatalogInitializer::LaunchGame, this),
+            .OnDownloadAction = std::bind_front(&TileCatalogInitializer::DownloadGame, this),
+            .OnOpenExternalLink = std::bind_front(&TileCatalogInitializer::OpenExternalLink, this),
+            .SendPromoInteraction = host.SendPromoInteraction,
+            .OnClickParentButtonAction = host.ShowAccountPopup,
+            .OpenSupportWindow = [this](Text source) { host.ShowParentalGate(source + "Support", host.OpenSupport); }};
+}
+
+Ref<Camera> TileCatalogInitializer::GetCatalogCamera() const {
+    return _catalogManager ? _catalogManager->InCatalogCamera() : nullptr;
+}
+
+void TileCatalogInitializer::HandleCindralMsg(const CindralMessage& message) {
+    DebugTarv::Log(DebugTag::Client,
+                   "[TileCatalogInitializer.HandleCindralMsg] Cindral->TileCatalogInitializer: " + message.ForLog());
+    if (const auto* connection = message.As<SystemConnectionStatusChanged>()) SetConnection(connection->status);
+    if (const auto* changed = message.As<CatalogGameStatusChangedMessage>())
+        if (const auto status = FromJson<WebGlGameStatus>(changed->status)) Relay(changed->gameId, *status);
+}
+
+void TileCatalogInitializer::SetConnection(Text statusName) {
+    isOnline = statusName == NameOf(GameConnectionStatus::Online);
+    if (!isOnline && statusName != NameOf(GameConnectionStatus::Offline))
+        DebugTarv::Log(DebugTag::Client,
+                       "[TileCatalogInitializer.ConnectionStatusChanged] unhandled gameConnectionStatus: " + statusName);
+    if (_catalogManager) _catalogManager->ConnectionStatusChanged(isOnline);
+}
+
+void TileCatalogInitializer::Relay(Text gameId, const WebGlGameStatus& status) const {
+    if (!_catalogManager) return;
+    const bool available = status.AddressablesGameAvailable || !AddressablesManager::IsAddressableScene(gameId);
+    _catalogManager->GameStatusChanged(
+        gameId, {status.Downloading, status.Progress, status.ForceUpgradeNeeded, status.CurrentVersion, available});
+}
+
+// The connection comes last, and is the latest: it may have changed while the catalog waited for its progress.
+void TileCatalogInitializer::PushStatuses() {
+    for (const auto& [gameId, status] : host.Statuses()) Relay(gameId, status);
+    _catalogManager->ConnectionStatusChanged(isOnline);
+    if (!std::exchange(_isFirstInitializationLogged, true)) FirstInitialized.Raise();
+}
+
+Task<> TileCatalogInitializer::LaunchGame(std::string gameId, std::string configUrl, Json gameParams) {
+    if (gameId == "game-map") {
+        std::optional<std::string> config;
+        if (!configUrl.empty()) config = co_await host.downloader->DownloadAsync<std::string>(configUrl);
+        gameParams = catalog::GameMapHelper::AddParamsFromConfig(config.value_or(""), configUrl, gameParams);
+    }
+    UpdateLastGame(gameId, gameParams);
+    SendFromCatalog(
+        LaunchGameMessage(CatalogLaunchGameMessage{.gameId = gameId, .configUrl = configUrl, .gameParams = gameParams}));
+}
+
+void TileCatalogInitializer::DownloadGame(Text gameId) const {
+    if (AddressablesManager::IsAddressableScene(gameId)) host.DownloadPack(gameId);
+    else SendFromCatalog(CatalogDownloadGameMessage(gameId));
+}
+
+void TileCatalogInitializer::OpenExternalLink(Text url, std::function<void()> onOpened, Text source) const {
+    host.ShowParentalGate(source + "ExternalLink", [url, onOpened, open = host.OpenUrl] {
+        if (url.empty()) return LogError("TileCatalogInitializer onOpenExternalLink: link is null!");
+        if (onOpened) onOpened();
+        open(url);
+    });
+}
+
+}

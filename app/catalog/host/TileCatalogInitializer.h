@@ -1,0 +1,89 @@
+// The app's side of the catalog. It outlasts the catalog's scene: loads and starts it, keeps it told of the connection and of
+// downloads, and turns its taps into launches.
+#pragma once
+#include "app/catalog/CatalogServices.h"
+#include "app/config/ClientConfig.h"
+#include "app/hosting/WebGlGameStatus.h"
+#include "app/network/GameConnectionStatus.h"
+#include "app/webview/CindralMessagesBroadcaster.h"
+#include "common/runtime/RestartContainer.h"
+
+namespace engine {
+class Camera;
+}
+
+namespace app {
+
+class SceneController;
+namespace catalog {
+class TileCatalogManager;
+}
+
+// What the catalog needs of other rooms. Root fills in all of it.
+struct CatalogHost {
+    using Text = const std::string&;
+    using MaybeText = engine::Task<std::optional<std::string>>;
+
+    std::shared_ptr<kit::IWebDownloader> downloader;
+    std::function<TileCatalogConfig()> Config;
+    std::function<std::string()> Language;
+    std::function<bool(std::string_view name)> IsFeatureEnabled;
+    // Of the account that is signed in now.
+    std::function<std::shared_ptr<common::IProgressProviderWrapper>()> Progress;
+
+    // Both give none if they fail.
+    std::function<MaybeText()> FetchBackendConfig;
+    std::function<MaybeText(Text url)> LoadConfig;
+
+    std::function<GameStatuses()> Statuses;
+    std::function<void(Text gameId)> DownloadPack;
+
+    std::function<void()> ShowConfigError, ShowAccountPopup, OpenSupport;
+    std::function<void(Text place, std::function<void()> onPassed)> ShowParentalGate;
+    std::function<void(Text url)> OpenUrl;
+    std::function<void(Text promoId)> SendPromoInteraction;
+};
+
+class TileCatalogInitializer : public engine::Mortal, public engine::Owner, public IMessageHandler, public common::IRestartable {
+public:
+    static constexpr double RUNNING_CATALOG_TIME_OUT_SECONDS = 20;
+    static constexpr char WEB_INFO_KEY[] = "catalog-tesmar@1:save";
+
+    explicit TileCatalogInitializer(SceneController& scenes);
+
+    CatalogHost host;
+    engine::Event<const std::string&, const common::EventParameters&> AnalyticsEvent;
+    // The first catalog of the run is built.
+    engine::Event<> FirstInitialized;
+
+    // Ends as the catalog is uncovered, or when something else has taken its place.
+    engine::Task<> RunCatalog(GameConnectionStatus status);
+    // None while there is no catalog.
+    engine::Ref<engine::Camera> GetCatalogCamera() const;
+
+    void HandleCindralMsg(const CindralMessage& message) override;
+    void Restart() override { EndWaitingTasks(); }
+
+private:
+    engine::Task<bool> LoadScene();
+    engine::Task<std::string> RequestConfigText();
+    engine::Task<std::string> LoadConfig(std::string url);
+    catalog::CatalogServices ServicesForCatalog();
+    catalog::CatalogStart StartRecord(std::string configText);
+
+    void SetConnection(const std::string& statusName);
+    void Relay(const std::string& gameId, const WebGlGameStatus& status) const;
+    void PushStatuses();
+
+    engine::Task<> LaunchGame(std::string gameId, std::string configUrl, engine::Json gameParams);
+    void DownloadGame(const std::string& gameId) const;
+    void OpenExternalLink(const std::string& url, std::function<void()> onOpened, const std::string& source) const;
+
+    SceneController& scenes;
+    engine::Ref<catalog::TileCatalogManager> _catalogManager;
+    const std::shared_ptr<common::ISoundPlayer> _soundPlayer;
+    const std::shared_ptr<catalog::CatalogMemory> memory = std::make_shared<catalog::CatalogMemory>();
+    bool isOnline = true, _isFirstInitializationLogged = false;
+};
+
+}

@@ -1,0 +1,89 @@
+#include "app/catalog/scenery/Scenery.h"
+#include "engine/scene/Settings.h"
+
+using namespace engine;
+
+namespace app::catalog {
+
+void WinterLook::Settings(SettingList& list) {
+    list("sprite", sprite)("color", color);
+}
+
+void WinterLook::PutOn() {
+    Image& image = object->Get<Image>();
+    if (sprite) image.sprite = sprite;
+    image.color = color.value_or(image.color);
+}
+
+void ParallaxController::Settings(SettingList& list) {
+    list("targetPoint", targetPoint)("horizontalCoefficient", horizontalCoefficient)("verticalCoefficient", verticalCoefficient);
+    list("freezeX", freezeX)("freezeY", freezeY);
+    list("startXMin", startXMin)("startXMax", startXMax)("startYMin", startYMin)("startYMax", startYMax);
+}
+
+void ParallaxController::Startup(float yPos) {
+    object->SetWorldPosition({object->WorldPosition().x, yPos});
+    startPosition.reset();
+    object->SetActive(true);
+}
+
+static float Limited(float value, float limit, bool isLeast, bool isMost) {
+    return (isLeast && value < limit) || (isMost && value > limit) ? limit : value;
+}
+
+void ParallaxController::Update() {
+    const Vector own = object->WorldPosition(), target = targetPoint->WorldPosition();
+    if (!startPosition) {
+        startPosition = own;
+        startOffset = own - target;
+    }
+    const Vector free = *startPosition + (target - *startPosition) * Vector{horizontalCoefficient, verticalCoefficient};
+    const Vector limit = target + startOffset;
+    const Vector wanted{freezeX ? own.x : Limited(free.x, limit.x, startXMin, startXMax),
+                        freezeY ? own.y : Limited(free.y, limit.y, startYMin, startYMax)};
+    object->SetWorldPosition(Between(own, wanted, std::min(FrameTime() * 10, 1.f)));
+}
+
+void Drift::Settings(SettingList& list) {
+    list("strip", strip)("share", share)("speed", speed);
+}
+
+// The rectangle reaches one tile beyond the screen's right edge, and jumps back by whole tiles.
+void Drift::LateUpdate() {
+    const Image& image = object->Get<Image>();
+    const double tile = image.sprite.PixelSize().x * image.unitsPerPixel;
+    const double way = strip->offset.x * share + GetClock().time * speed;
+    Rect& rect = object->Get<Rect>();
+    rect.size.x = float(tile);
+    rect.offset.x = float(way - tile * std::ceil(way / tile) + tile / 2);
+}
+
+void SimpleRotation::Settings(SettingList& list) {
+    list("degreesPerSecond", degreesPerSecond);
+}
+
+void UIElementPositionController::Settings(SettingList& list) {
+    list("_element", _element)("_rectDatas", _rectDatas);
+}
+
+void UIElementPositionController::Created() {
+    const float aspect = common::CurrentAspect();
+    const auto data = std::ranges::find(_rectDatas, common::AspectClassOf(aspect), &common::RectData::Aspect);
+    if (aspect == 1.5f || data == _rectDatas.end()) return;
+    _element->offset = data->Position;
+    _element->size = data->Size;
+}
+
+void GravikScaler::Settings(SettingList& list) {
+    list("_targets", _targets);
+}
+
+void GravikScaler::Started() {
+    if (common::CurrentAspect() >= 1.5f) return;
+    for (const Ref<Object>& target : _targets) {
+        target->position.x = -4;
+        target->z = 1;
+    }
+}
+
+}

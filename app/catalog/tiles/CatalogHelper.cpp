@@ -1,0 +1,35 @@
+#include "app/catalog/tiles/CatalogHelper.h"
+#include "engine/base/Log.h"
+#include "engine/base/Strings.h"
+#include "engine/flow/Threads.h"
+#include "kit/WebDownloader.h"
+
+using namespace engine;
+
+namespace app::catalog::CatalogHelper {
+
+static constexpr int retries = 3;
+
+static Task<Sprite> Rasterised(Owner&, Sprite sprite, float pixelHeight) {
+    if (!sprite.Source()->scalable) co_return sprite;
+    constexpr float longestSide = 2048; // whatever shape a server sends
+    const Vector size = sprite.PixelSize();
+    const float magnification = std::min(pixelHeight / size.y, longestSide / std::max(size.x, size.y));
+    Task<Pixels> pixels = OnWorker([draw = sprite.Source()->pixels, magnification] { return draw(magnification); });
+    co_return Sprite::FromPixels(sprite.Name(), co_await pixels);
+}
+
+Task<Sprite> LoadSprite(Owner& owner, std::shared_ptr<kit::IWebDownloader> downloader, std::string url, float pixelHeight) {
+    try {
+        for (int attempt = 0; attempt <= retries; ++attempt)
+            if (const std::optional<Sprite> sprite = co_await downloader->DownloadAsync<Sprite>(url); sprite && *sprite)
+                co_return co_await Rasterised(owner, *sprite, pixelHeight);
+        LogError("[TileCatalogViewGenerator.LoadCellSprite] could not download sprite  from " + url);
+    } catch (const std::exception& failure) {
+        LogError(Format("[TileCatalogViewGenerator.LoadCellSprite] caught exception: {0}. url: {1}. exception message: {2}",
+                        NameOf(typeid(failure)), url, failure.what()));
+    }
+    co_return Sprite();
+}
+
+}
