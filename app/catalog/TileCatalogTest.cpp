@@ -144,6 +144,8 @@ TEST_F(Catalog, ATileSaysWhyItsGameCannotStart) {
     manager->ConnectionStatusChanged(false);
     EXPECT_TRUE(Shows("online", "Offline"));
     EXPECT_FALSE(Shows("local", "Offline"));
+    manager->GameStatusChanged("local", {});
+    EXPECT_TRUE(Shows("local", "Offline"));
     TapCell("online");
     closePopup(Find<common::OfflinePopup>());
     manager->ConnectionStatusChanged(true);
@@ -254,6 +256,9 @@ TEST_F(Catalog, AnIslandGrowsWithEachGameWonUntilItIsBuilt) {
     OpenGift();
     EXPECT_EQ(Animation("fair_island"), "1");
     EXPECT_EQ(Levels(), R"({"fair_island":"1","gravik_island":"0"})");
+    TapCell("fair_island"); // not while it grows
+    EXPECT_EQ(launches.size(), 1);
+    Play(2);
 
     TapCell("fair_island");
     EXPECT_EQ(launches.at(1).gameId, "second");

@@ -35,6 +35,10 @@ constexpr std::string_view ownKeys[] = {
     "device_run_app_id",
     "DesktopPushToken",
     "SubscribedPush*",
+    "PreloadedGames",
+    "lastLaunchedGameTileData",
+    "lastLaunchedIslandId",
+    "lastSwitchRecomendationTileDate",
 };
 
 bool IsOwn(std::string_view key) {

@@ -66,10 +66,12 @@ void IslandView::PlayIdleLevelAnimation() {
 
 Task<> IslandView::LevelUp() {
     SetLevel(_level + 1);
-    if (_graphic->File() && co_await _graphic->Play(Animation(2 * _level - 1), {.mix = 0})) PlayIdleLevelAnimation();
+    if (_graphic->File()) growing = _graphic->Play(Animation(2 * _level - 1), {.mix = 0});
+    if (co_await growing) PlayIdleLevelAnimation();
 }
 
 void IslandView::Click() {
+    if (!growing.Done()) return; // a child who still taps on the gift box should see what it brought
     if (!IsComplete()) return clicked.Raise(*this);
     celebrated.Raise();
     celebration.Stop();

@@ -41,7 +41,7 @@ private:
     IslandContainerItem _islandData;
     int _level = 0;
     bool isHome = false, _forceMaxedLevel = false;
-    engine::Task<> celebration;
+    engine::Task<> growing, celebration;
 };
 
 }

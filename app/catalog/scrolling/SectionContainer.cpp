@@ -12,7 +12,7 @@ void SectionContainer::Settings(SettingList& list) {
 
 float SectionContainer::Wanted(Axis axis) {
     const float width = axis == Axis::X ? _body->Wanted(axis) : 0;
-    return width > 0 ? width * _scaleFactor + 2 * _margin : 0;
+    return width * _scaleFactor + (width > 0 && _ground->ActiveSelf() ? 2 * _margin : 0);
 }
 
 float SectionContainer::Left() const {

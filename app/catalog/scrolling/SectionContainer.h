@@ -27,7 +27,8 @@ public:
 private:
     engine::Ref<engine::Rect> _body;
     engine::Ref<engine::Object> _ground;
-    float _scaleFactor = 1.1f, _duration = 1, _margin = 0;
+    float _scaleFactor = 1.1f, _duration = 1;
+    float _margin = 0; // on either side, for the ground
 
     bool _selected = false, highlighted = false;
     engine::Tween _tween;

@@ -91,6 +91,7 @@ void CellItem::SetVfxIcon(const Sprite& icon) {
 
 void CellItem::SetState(CellState state) {
     _state = state;
+    _isOnline = connected || (!NeedsDownload() && _item.Target.AvailableOffline());
     const bool ready = state == CellState::None || state == CellState::ReadyToRun;
     const bool downloading = state == CellState::Downloading;
     _shading->SetState(ready ? ShadingState::Disabled : downloading ? ShadingState::Blinking : ShadingState::Enabled);
@@ -102,20 +103,19 @@ void CellItem::SetState(CellState state) {
 void CellItem::ShowMarker() {
     const bool marked = !_isOnline || !_addressableAvailable;
     _restrictOfflineIcon->object->SetActive(marked);
-    _downloadBar->object->SetActive(!marked && (_state == CellState::NeedDownload || _state == CellState::Downloading));
+    _downloadBar->object->SetActive(!marked && NeedsDownload());
 }
 
 void CellItem::ConnectionStatusChanged(bool isOnline) {
-    const bool needsDownload = _state == CellState::NeedDownload || _state == CellState::Downloading;
-    _isOnline = isOnline || (!needsDownload && _item.Target.AvailableOffline());
-    SetState(!isOnline && needsDownload ? CellState::NeedDownload : _state);
+    connected = isOnline;
+    SetState(!connected && NeedsDownload() ? CellState::NeedDownload : _state);
 }
 
 void CellItem::GameStatusChanged(const std::string& gameId, const GameStatus& status) {
     if (!_item.Target.Game || _item.Target.Game->GameId != gameId) return;
     _addressableAvailable = status.addressablesGameAvailable;
     if (!_addressableAvailable) return SetState(CellState::AddressablesUnavailable);
-    if (_isOnline && status.isDownloading) {
+    if (connected && status.isDownloading) {
         if (_state != CellState::Downloading) _downloadBar->Reset();
         SetState(CellState::Downloading);
         return _downloadBar->SetValue(float(status.progress));

@@ -25,6 +25,7 @@ private:
     void ApplyLayout();
     engine::Task<> LoadPicture();
     void SetState(CellState state);
+    bool NeedsDownload() const { return _state == CellState::NeedDownload || _state == CellState::Downloading; }
     void ShowMarker();
 
     engine::Ref<engine::Image> _img, _vfxIcon, _badge;
@@ -35,7 +36,7 @@ private:
     engine::Ref<engine::Object> _upperDecoration;
     float _smallTitleSize = 26;
 
-    bool _isSmall = false;
+    bool _isSmall = false, connected = true;
 };
 
 }
