@@ -1,0 +1,12 @@
+// The components that the templates in Windows/ name.
+#pragma once
+
+namespace engine {
+class Components;
+}
+
+namespace app {
+
+void AddOnboardingComponents(engine::Components& components);
+
+}

@@ -1,0 +1,111 @@
+#include "app/onboarding/OnboardingDelegate.h"
+#include "app/accounts/MiroskManager.h"
+#include "app/backend/Commands.h"
+#include "app/content/DownloadHelper.h"
+#include "app/device/ApplicationHelper.h"
+#include "app/loop/AppUpdater.h"
+#include "app/ui/start/ISupportMessenger.h"
+#include "common/log/DebugTarv.h"
+
+using namespace engine;
+using namespace common;
+
+namespace app {
+
+static constexpr double avatarSeconds = 5;
+
+UserViewModel OnboardingDelegate::CurrentUser() const {
+    const User& user = host.loop.GlobalModel().User;
+    const Extras own = extras.puid == user.Auth.Puid ? extras : Extras();
+    std::optional<DateTime> birthDate = own.birthDate ? own.birthDate : user.Personal.BirthDate;
+    if (birthDate && birthDate->Year() == DateTime().Year()) birthDate.reset(); // a server's way to say "unknown"
+    return {.IsDefault = user.Auth.Puid < 1,
+            .RealName = user.Auth.RealName.value_or(""),
+            .Email = user.Auth.Email.value_or(""),
+            .Portrait = own.portrait,
+            .BirthDate = birthDate};
+}
+
+OnboardingDelegate::Extras& OnboardingDelegate::OwnExtras() {
+    if (const std::int64_t puid = host.loop.GlobalModel().User.Auth.Puid; extras.puid != puid) extras = {puid};
+    return extras;
+}
+
+bool OnboardingDelegate::RecoveredUserCompletedOnboarding() const {
+    IGlobalModel& global = host.loop.GlobalModel();
+    return global.CurrentVentrel.Exists && global.User.Auth.Puid >= 1 && global.IsOnboardingFinishedAlready;
+}
+
+Task<LoginOutcome> OnboardingDelegate::LoginFlow(bool autologin, bool skipLogin) {
+    const Task<LoginOutcome> outcome = RunMiroskAuth(autologin, skipLogin);
+    attempt = outcome;
+    return outcome;
+}
+
+Task<LoginOutcome> OnboardingDelegate::RunMiroskAuth(bool autologin, bool skipLogin) {
+    // There is nothing to skip if it was the sign-in that failed.
+    const bool signedIn = skipLogin && host.loop.GlobalModel().CurrentVentrel.Exists;
+    if (!signedIn && !co_await ClientLogin(autologin)) co_return LoginOutcome::AuthFailed;
+    WillLoadUserData.Raise();
+    const Completion<bool> fetched;
+    host.loop.msgs.fetchServerUserInFunnel([fetched] { fetched.Complete(true); }, [fetched] { fetched.Complete(false); });
+    if (!co_await fetched || host.loop.GlobalModel().User.Auth.Puid == 0) co_return LoginOutcome::AuthFailed;
+    co_await LoadAvatar();
+    co_return LoginOutcome::LoginSuccess;
+}
+
+Task<bool> OnboardingDelegate::ClientLogin(bool autologin) {
+    LoginResult result;
+    if (autologin) result = co_await host.signIn.TryAutoLoginComplex();
+    if (!result.Success) result = co_await host.signIn.AuthAsync();
+    if (result.Success) host.signIn.HandleReceivedTokenWithNotification(result.Token->Value);
+    else host.signIn.HandleAuthError(result.Error.value_or(""));
+    co_return result.Success;
+}
+
+Task<> OnboardingDelegate::LoadAvatar() {
+    const std::optional<std::string> url = host.loop.GlobalModel().User.Auth.AvatarUrl;
+    if (IsNullOrEmpty(url)) co_return;
+    const Task<Sprite> avatar = host.downloads.GetTextureAsync(*url);
+    co_await FirstOf(*this, avatar, Seconds(avatarSeconds));
+    if (!avatar.Succeeded()) {
+        avatar.Stop();
+        co_return DebugTarv::LogWarningFormat(
+            DebugTag::Client, "[LoginFlow.OnServerUserFetchedSuccess] Avatar load TimeoutException: {0} s", avatarSeconds);
+    }
+    OwnExtras().portrait = avatar.Answer();
+    UserDataUpdated.Raise();
+}
+
+Task<bool> OnboardingDelegate::LogoutCurrentUser(bool silent) {
+    try {
+        const LogoutResult result = co_await (silent ? host.signIn.ResetCurrentAccountAsync() : host.signIn.LogoutAsync());
+        if (result.SignedOut()) host.signedOut();
+        co_return result.SignedOut();
+    } catch (const std::exception& error) {
+        DebugTarv::LogError(DebugTag::Client, error.what());
+        co_return false;
+    }
+}
+
+void OnboardingDelegate::UpdateUserBirthDate(DateTime date) {
+    OwnExtras().birthDate = date;
+    UserDataUpdated.Raise();
+    std::make_shared<ComUserUpdate>(std::nullopt, std::nullopt, date)->SendAsync();
+}
+
+static Task<> VisitBehindWindows(Owner& visitor, IWindowManager* windows) {
+    bool disabled = false;
+    co_await VisitSupportMessenger(visitor, "onboarding", [&] { windows->SetInteractionDisabled(disabled = true); });
+    if (disabled) windows->SetInteractionDisabled(false);
+}
+
+void OnboardingDelegate::Help() {
+    if (helping.Done()) helping = VisitBehindWindows(*this, &windows);
+}
+
+void OnboardingDelegate::OpenUrl(const std::string& url) {
+    ApplicationHelper::OpenUrl(url);
+}
+
+}

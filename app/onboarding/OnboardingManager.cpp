@@ -1,0 +1,72 @@
+#include "app/onboarding/OnboardingManager.h"
+#include "app/loop/AppUpdater.h"
+#include "app/onboarding/Localizer.h"
+#include "app/onboarding/windows/SplashWindow.h"
+#include "app/onboarding/windows/WindowProviders.h"
+
+using namespace engine;
+using namespace common;
+
+namespace app {
+
+OnboardingManager::OnboardingManager(UIWindowManager& windows, OnboardingHost host) : windows(windows), host(std::move(host)) {
+    Instance = this;
+    RestartContainer::Register(this);
+    windows.AddProvider(windows.object->Add("Lintaro").Add<LintaroWindowProvider>());
+    windows.AddProvider(windows.object->Add("Onboarding").Add<OnboardingWindowProvider>());
+}
+
+OnboardingManager::~OnboardingManager() {
+    EndAll();
+    if (Instance == this) Instance = nullptr;
+}
+
+void OnboardingManager::Init() {
+    if (kit) return;
+    IGlobalModel& global = host.loop.GlobalModel();
+    const auto localizer = std::make_shared<Localizer>(global);
+    windows.SetLocalizer(localizer);
+    kit.emplace(OnboardingContext{windows, delegate, *this, localizer,
+                                  [&global] { return ConfigProvider::GetBirthDateConfig(global); }, host.isConnectionExist});
+}
+
+Task<> OnboardingManager::Run() {
+    Init();
+    windows.RetainCamera();
+    if (!co_await kit->AppStart()) co_return;
+    End.Raise();
+    host.loop.msgs.funnelSuccessCompleted();
+    windows.ReleaseCamera();
+    windows.CloseAllWindows();
+}
+
+void OnboardingManager::Restart() {
+    EndWaitingTasks();
+    if (kit) kit->EndWaitingTasks();
+    delegate.Abandon();
+    windows.CloseAllPopups();
+}
+
+void OnboardingManager::ShowVersionNotSupported(std::string storePageUrl) {
+    Init();
+    windows.RetainCamera();
+    kit->Windows().ShowForceUpdateWindow([this, storePageUrl] { delegate.OpenUrl(storePageUrl); });
+}
+
+void OnboardingManager::ShowAccountPopup(std::function<void()> closeAction) {
+    Init();
+    kit->Windows().ShowAccountPopup(false, std::move(closeAction), [this] { delegate.LogoutCurrentUser(false); }, host.goToOnboarding);
+}
+
+SplashSource OnboardingManager::Splash() const {
+    return {.makeLocalizer = [&global = host.loop.GlobalModel()] { return std::make_shared<Localizer>(global); },
+            .showSplash = [](IWindowManager& manager, float helpDelay, std::function<void()> onHelp) {
+                manager.Show<SplashWindow>()->ShowHelpButtonAfterDelay(helpDelay, std::move(onHelp));
+            }};
+}
+
+void OnboardingManager::LogEvent(const std::string& eventName, const EventParameters& parameters) {
+    AnalyticsEvent.Raise(eventName, parameters);
+}
+
+}

@@ -1,0 +1,41 @@
+// Runs the funnel of the first run for the app loop, and shows the windows of onboarding that others ask for.
+#pragma once
+#include "app/onboarding/OnboardingDelegate.h"
+#include "app/onboarding/kit/Onboarding.h"
+#include "app/ui/start/StartScreenController.h"
+#include "common/runtime/RestartContainer.h"
+
+namespace app {
+
+class OnboardingManager : public engine::Owner, common::IRestartable, common::IAnalyticsDelegate {
+public:
+    static inline OnboardingManager* Instance = nullptr;
+
+    // Tells the window manager of onboarding's windows.
+    OnboardingManager(UIWindowManager& windows, OnboardingHost host);
+    ~OnboardingManager() override;
+
+    // The funnel is through; the app loop hears of it next.
+    engine::Event<> End;
+    engine::Event<const std::string&, const common::EventParameters&> AnalyticsEvent;
+
+    // Once the configuration is there. The others call it themselves.
+    void Init();
+    engine::Task<> Run();
+    void ShowVersionNotSupported(std::string storePageUrl);
+    void ShowAccountPopup(std::function<void()> closeAction);
+    // What the start screen shows.
+    SplashSource Splash() const;
+
+private:
+    // The next run of the app's flow begins its own funnel.
+    void Restart() override;
+    void LogEvent(const std::string& eventName, const common::EventParameters& parameters) override;
+
+    UIWindowManager& windows;
+    const OnboardingHost host;
+    OnboardingDelegate delegate{host, windows};
+    std::optional<Onboarding> kit;
+};
+
+}

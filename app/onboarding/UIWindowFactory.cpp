@@ -1,0 +1,39 @@
+#include "app/onboarding/UIWindowFactory.h"
+#include "app/onboarding/windows/OnboardingFailWindow.h"
+#include "app/onboarding/windows/ParentControlPopup.h"
+#include "common/widgets/UIOrientation.h"
+
+using common::UIOrientation;
+
+namespace app {
+
+UIWindowFactory::~UIWindowFactory() {
+    if (Instance == this) Instance = nullptr;
+}
+
+void UIWindowFactory::SetOrientation(bool horizontal) {
+    windows.SetOrientation(horizontal ? UIOrientation::Horizontal : UIOrientation::Vertical);
+}
+
+void UIWindowFactory::ShowParentControlPopup(std::function<void()> closeAction, std::function<void()> successAction,
+                                             const std::string& where) {
+    ParentControlPopup::Ask(windows, *this, [=, this](bool passed) {
+        if (const auto& action = passed ? successAction : closeAction) action();
+        LogGate(where, passed ? "Enter" : "Close");
+    });
+    LogGate(where, "Start");
+}
+
+void UIWindowFactory::ShowError() {
+    const auto popup = windows.Show<PaywallFailWindow>();
+    popup->Initialize(FailReason::CatalogConfigFetchFailed);
+    const auto close = [this, popup] { windows.ClosePopup(popup); };
+    popup->HelpClicked.Subscribe(*this, close);
+    popup->CloseClicked.Subscribe(*this, close);
+}
+
+void UIWindowFactory::LogGate(const std::string& where, const char* action) const {
+    LogEvent.Raise("ParentControl", {{"Where", where}, {"Action", action}});
+}
+
+}

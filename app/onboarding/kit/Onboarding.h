@@ -1,0 +1,36 @@
+// The first run: welcome, sign-in, the child's birth date, splash. A failure is a window, and is tried again on a tap.
+#pragma once
+#include "app/onboarding/kit/OnboardingWindowFactory.h"
+
+namespace app {
+
+class Onboarding : public engine::Owner {
+public:
+    explicit Onboarding(OnboardingContext context);
+    ~Onboarding() { EndAll(); }
+
+    // Ends when the funnel is through. A user who has been through it before sees only the splash.
+    engine::Task<> AppStart();
+    // The same without the last step, for whoever is there.
+    engine::Task<> StartManualLoginFlow(bool skipWelcome, bool autologin);
+    OnboardingWindowFactory& Windows() { return factory; }
+
+private:
+    enum class Retry { WithSignIn, OnlyTheUser };
+
+    engine::Task<> Welcome();
+    engine::Task<> Login(bool autologin);
+    engine::Task<Retry> ShowDeviceLimit();
+    engine::Task<Retry> ShowLoginFailure();
+    engine::Task<> LogOutAndRetry(bool silent, engine::Completion<Retry> retry);
+    engine::Task<> PostLogin();
+    engine::Task<> FetchCatalogConfig();
+
+    const OnboardingContext context;
+    IOnboardingDelegate& host = context.OnboardingDelegate;
+    common::IWindowManager& windows = context.WindowManager;
+    const OnboardingAnalytics analytics{context.AnalyticsDelegate};
+    OnboardingWindowFactory factory{context};
+};
+
+}

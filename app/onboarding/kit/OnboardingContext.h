@@ -1,0 +1,59 @@
+// All that the onboarding kit needs from the app that hosts it. Main thread only.
+#pragma once
+#include "common/services/IAnalyticsDelegate.h"
+#include "common/services/ILocalizer.h"
+#include "common/services/IWindowManager.h"
+#include "engine/base/DateTime.h"
+#include "engine/drawing/Sprite.h"
+#include "engine/flow/Event.h"
+#include "engine/flow/Task.h"
+
+namespace app {
+
+// A copy: it does not follow later changes.
+struct UserViewModel {
+    bool IsDefault = true; // nobody is signed in
+    bool RequireBirthDate = true;
+    std::string RealName, Email;
+    engine::Sprite Portrait;
+    std::optional<engine::DateTime> BirthDate;
+};
+
+// The ages bound the years that are offered.
+struct BirthDateConfig {
+    bool Enabled = false;
+    int MinAge = 0, MaxAge = 0;
+};
+
+enum class LoginOutcome { LoginSuccess, AuthFailed, DeviceLimit, AuthTimeout };
+
+class IOnboardingDelegate {
+public:
+    virtual ~IOnboardingDelegate() = default;
+
+    engine::Event<> UserDataUpdated;
+    // Between the sign-in and the fetching of its user.
+    engine::Event<> WillLoadUserData;
+
+    virtual UserViewModel CurrentUser() const = 0;
+    virtual bool RecoveredUserCompletedOnboarding() const = 0;
+    // One attempt, which must end. With skipLogin, only the user is fetched again.
+    virtual engine::Task<LoginOutcome> LoginFlow(bool autologin, bool skipLogin) = 0;
+    virtual engine::Task<bool> LogoutCurrentUser(bool silent) = 0;
+    virtual void UpdateUserBirthDate(engine::DateTime date) = 0;
+    virtual void UpdateUserOnboardingCompletionFlag(bool /*completed*/) {}
+    virtual void Help() = 0;
+    virtual void OpenUrl(const std::string& url) = 0;
+};
+
+struct OnboardingContext {
+    common::IWindowManager& WindowManager;
+    IOnboardingDelegate& OnboardingDelegate;
+    common::IAnalyticsDelegate& AnalyticsDelegate;
+    std::shared_ptr<common::ILocalizer> Localizer;
+    std::function<BirthDateConfig()> BirthDate; // asked each time
+    std::function<bool()> IsConnectionExist;
+    std::function<engine::Task<bool>()> FetchCatalogConfig; // may be left out
+};
+
+}

@@ -1,0 +1,36 @@
+// Shows the kit's windows that stand on their own, and the ways out of the app, which all lead through the parental gate.
+// Any action may be left out.
+#pragma once
+#include "app/onboarding/kit/OnboardingAnalytics.h"
+#include "app/onboarding/kit/OnboardingContext.h"
+
+namespace app {
+
+class OnboardingWindowFactory : public engine::Owner {
+public:
+    using Action = std::function<void()>;
+
+    // The context outlasts this.
+    explicit OnboardingWindowFactory(const OnboardingContext& context);
+
+    // Unless one is open.
+    void ShowLoginWaitWindow();
+    void ShowForceUpdateWindow(Action updateAction);
+    // Outside the parents' zone, its button asks the gate first. For a guest that button signs in.
+    void ShowAccountPopup(bool parentZone, Action closeAction, Action logoutAction, Action signInAction = {});
+    void ShowParentControlPopup(Action closeAction, Action successAction);
+    void ShowNoInternetPopup(Action closeAction, const std::string& reason);
+
+    // Opens the address that the texts hold under "urls." and the link's name.
+    void HandleHyperlink(const std::string& link);
+    void RedirectToHelpUrl();
+    // A letter to support.
+    std::string GetHelpUrl() const;
+
+private:
+    const OnboardingContext& context;
+    common::IWindowManager& windows;
+    const OnboardingAnalytics analytics;
+};
+
+}

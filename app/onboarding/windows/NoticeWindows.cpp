@@ -1,0 +1,25 @@
+#include "app/onboarding/windows/NoticeWindows.h"
+
+namespace app {
+
+void StartWindow::RegisterElements() {
+    RegisterButton("StartButton", [this] { StartClicked.Raise(); });
+    RegisterElementWithHyperlinks("Policy");
+}
+
+void ForceUpdateWindow::RegisterElements() {
+    RegisterButton("Update", [this] { UpdateClicked.Raise(); });
+    RegisterVisualElement("HelpL", [this] { HelpClicked.Raise(); });
+}
+
+void DeviceLimitWindow::RegisterElements() {
+    RegisterButton("TryAgainButton", [this] { TryAgainClicked.Raise(); });
+    RegisterVisualElement("HelpL", [this] { HelpClicked.Raise(); });
+}
+
+void NoInternetPopup::RegisterElements() {
+    SlidingPopup::RegisterElements();
+    CloseBy("CloseButton");
+}
+
+}

@@ -1,0 +1,35 @@
+// The windows that only turn taps into events. Their looks and texts are their templates'.
+#pragma once
+#include "app/onboarding/windows/SlidingPopup.h"
+
+namespace app {
+
+class StartWindow : public UIWindowBase {
+public:
+    engine::Event<> StartClicked;
+
+private:
+    void RegisterElements() override;
+};
+
+class ForceUpdateWindow : public UIWindowBase {
+public:
+    engine::Event<> UpdateClicked, HelpClicked;
+
+private:
+    void RegisterElements() override;
+};
+
+class DeviceLimitWindow : public UIWindowBase {
+public:
+    engine::Event<> TryAgainClicked, HelpClicked;
+
+private:
+    void RegisterElements() override;
+};
+
+class NoInternetPopup : public SlidingPopup {
+    void RegisterElements() override;
+};
+
+}

@@ -1,0 +1,25 @@
+// The parental gate's question: a number of two digits, written out in words.
+#pragma once
+#include "app/records/Language.h"
+
+namespace app {
+
+class ParentControlService {
+public:
+    // From 21 to 99, without a zero.
+    void GeneratePassword();
+    // A third digit is ignored.
+    void EnterDigit(int digit);
+
+    int Password() const { return password; }
+    std::string TextCode(Language language) const;
+    bool Complete() const { return Num2 != 0; }
+    bool CheckPassword() const { return Num1 * 10 + Num2 == password; }
+
+    int Num1 = 0, Num2 = 0; // 0 until it is entered
+
+private:
+    int password = 0;
+};
+
+}
