@@ -15,6 +15,7 @@ const char Options::usage[] = R"(./play [OPTIONS] [LINK]     the app
   --log TAGS          shows START and END of every command, and the log's lines of these tags, with commas between:
                       all, Native, Authorization, Server, Client, Bundle, UI, Localization, ABTesting, Critical, Analytics
   --extra QUERY       what a shortcut opens
+  --notification KEY  starts as if that reminder had opened the app
   --devserver FILE    the server to start while the hosts are on this machine; with '' none is started
   --help
 )";
@@ -52,6 +53,7 @@ Result<Options> Options::Parse(const std::vector<std::string>& words) {
         else if (takes("--data")) options.data = words[at];
         else if (takes("--devserver")) options.devserver = words[at];
         else if (takes("--extra")) options.extra = words[at];
+        else if (takes("--notification")) options.notification = words[at];
         else if (word == "--help") options.help = true;
         else if (Contains(word, "://")) options.link = word;
         else options.others.push_back(word);

@@ -41,6 +41,9 @@ Result<> Run(const Options& options) {
     app::AppManager& root =
         app::StartApp(engine, {games::All(), options.language, UserDataFolder().parent_path() / "applications"});
     options.HandLinkTo(root.services->deepLinks);
+    root.services->notifications.Due.Subscribe(root, app::ShowOnDesktop);
+    if (!options.notification.empty())
+        root.services->notifications.LastIntentData = ToJsonText(app::PushPayload{options.notification});
     root.Ticked.Subscribe(root, [&] { TakeLinks(instance, root.services->deepLinks); });
     (*window)->Run();
     return {};

@@ -97,6 +97,7 @@ namespace app {
     CASE(SetFeatureFlags, setFeatureFlags, (FeatureFlagsData, featureFlagsData)) \
     CASE(InitOnboardingContext, initOnboardingContext) \
     CASE(SaveFunnelCompleteFlag, saveFunnelCompleteFlag) \
+    CASE(ResetFunnelCompleteFlag, resetFunnelCompleteFlag) \
     CASE(InitializeMeta, initializeMeta) \
     CASE(UpdateTotalGameDifficultyInChild, updateTotalGameDifficultyInChild, (std::string, difficulty)) \
     CASE(SaveLaunchedGameLevelCompletedFlag, saveLaunchedGameLevelCompletedFlag, (bool, flag)) \

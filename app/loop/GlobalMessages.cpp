@@ -92,6 +92,11 @@ void Settings(Rules rules) {
         return Stay({Cmd::saveFunnelCompleteFlag()});
     });
 
+    rules.On<Msg::ResetFunnelCompleteFlag>([](GlobalModel& global) {
+        global.IsOnboardingFinishedAlready = false;
+        return Stay({Cmd::resetFunnelCompleteFlag()});
+    });
+
     rules.On<Msg::RemoteConfigUpdated>([](const Msg::RemoteConfigUpdated& msg, GlobalModel& global) {
         global.RemoteConfig = msg.remoteConfig;
         return Stay({Cmd::handleRemoteConfigUpdated(), Cmd::handleDailyStatus()});

@@ -23,7 +23,8 @@ Json ConfigProvider::GetConfig(IGlobalModel& global, const std::string& key) {
 
 BirthDateConfig ConfigProvider::GetBirthDateConfig(IGlobalModel& global) {
     const Json section = GetConfig(global, ConfigKeyMap::Onboarding)["BirthDate"];
-    const BirthDateConfig config{section["Enabled"].AsBool(), int(section["MinAge"].AsInteger()), int(section["MaxAge"].AsInteger())};
+    const BirthDateConfig config{section["Enabled"].AsBool(), int(section["MinAge"].AsInteger()),
+                                 int(section["MaxAge"].AsInteger())};
     // Without a year to choose, nobody would get past the window.
     return config.MinAge <= config.MaxAge ? config : BirthDateConfig();
 }

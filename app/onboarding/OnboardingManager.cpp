@@ -55,14 +55,15 @@ void OnboardingManager::ShowVersionNotSupported(std::string storePageUrl) {
 
 void OnboardingManager::ShowAccountPopup(std::function<void()> closeAction) {
     Init();
-    kit->Windows().ShowAccountPopup(false, std::move(closeAction), [this] { delegate.LogoutCurrentUser(false); }, host.goToOnboarding);
+    kit->Windows().ShowAccountPopup(
+        false, std::move(closeAction), [this] { delegate.LogoutCurrentUser(false); }, host.goToOnboarding);
 }
 
-SplashSource OnboardingManager::Splash() const {
-    return {.makeLocalizer = [&global = host.loop.GlobalModel()] { return std::make_shared<Localizer>(global); },
-            .showSplash = [](IWindowManager& manager, float helpDelay, std::function<void()> onHelp) {
-                manager.Show<SplashWindow>()->ShowHelpButtonAfterDelay(helpDelay, std::move(onHelp));
-            }};
+void OnboardingManager::FillIn(SplashSource& splash) const {
+    splash.makeLocalizer = [&global = host.loop.GlobalModel()] { return std::make_shared<Localizer>(global); };
+    splash.showSplash = [](IWindowManager& manager, float helpDelay, std::function<void()> onHelp) {
+        manager.Show<SplashWindow>()->ShowHelpButtonAfterDelay(helpDelay, std::move(onHelp));
+    };
 }
 
 void OnboardingManager::LogEvent(const std::string& eventName, const EventParameters& parameters) {

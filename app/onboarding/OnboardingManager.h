@@ -24,8 +24,8 @@ public:
     engine::Task<> Run();
     void ShowVersionNotSupported(std::string storePageUrl);
     void ShowAccountPopup(std::function<void()> closeAction);
-    // What the start screen shows.
-    SplashSource Splash() const;
+    // Gives the start screen its window and texts.
+    void FillIn(SplashSource& splash) const;
 
 private:
     // The next run of the app's flow begins its own funnel.

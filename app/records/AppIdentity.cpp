@@ -22,6 +22,7 @@ void AppIdentity::Describe(JsonMembers& members) {
     members("trevaskPackage", TrevaskPackage);
     members("olminuPackage", OlminuPackage);
     members("installedApps", InstalledApps);
+    members("storePages", StorePages);
     members("googlePlayUrl", GooglePlayUrl);
     members("appStoreUrl", AppStoreUrl);
     members("loggingUrl", LoggingUrl);

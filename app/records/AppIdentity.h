@@ -1,5 +1,6 @@
 // What names this app and its neighbours to the outside, from app/resources/AppIdentity.json.
 #pragma once
+#include "app/records/AppSettings.h"
 #include "engine/storage/JsonRecord.h"
 
 namespace app {
@@ -11,7 +12,8 @@ struct AppIdentity {
     std::string Version; // dotted numbers
     std::string ApplicationId = "com.quorvane.lintaro";
     std::string TrevaskPackage, OlminuPackage;
-    std::vector<std::string> InstalledApps; // a desktop cannot be asked
+    std::vector<std::string> InstalledApps;      // a desktop cannot be asked
+    std::map<StoreType, std::string> StorePages; // where the app is updated
     // For when the remote set of addresses leaves them out.
     std::string GooglePlayUrl, AppStoreUrl, LoggingUrl;
     void Describe(engine::JsonMembers& members);

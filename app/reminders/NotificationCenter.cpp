@@ -27,8 +27,7 @@ void NotificationCenter::Stored::Describe(JsonMembers& members) {
     members("pending", Pending);
 }
 
-NotificationCenter::NotificationCenter(Show show)
-    : stored(FromJsonText<Stored>(ReadFile(ListFile()).Or("{}")).Or({})), show(std::move(show)) {
+NotificationCenter::NotificationCenter() : stored(FromJsonText<Stored>(ReadFile(ListFile()).Or("{}")).Or({})) {
     ShowWhenDue();
 }
 
@@ -50,7 +49,7 @@ Task<> NotificationCenter::ShowWhenDue() {
         for (const Notification& one : std::vector(stored.Pending)) {
             if (one.FireTime > DateTime::Now()) continue;
             Cancel(one.Id);
-            show(one);
+            Due.Raise(one);
         }
     }
 }

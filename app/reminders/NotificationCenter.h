@@ -2,8 +2,8 @@
 // runs, or else at its next start. Main thread only.
 #pragma once
 #include "engine/base/DateTime.h"
+#include "engine/flow/Event.h"
 #include "engine/flow/Task.h"
-#include <functional>
 #include <vector>
 
 namespace engine {
@@ -26,8 +26,10 @@ void ShowOnDesktop(const Notification& notification);
 
 class NotificationCenter : public engine::Owner {
 public:
-    using Show = std::function<void(const Notification&)>;
-    explicit NotificationCenter(Show show);
+    NotificationCenter();
+
+    // Only a program with a person in front of it passes these on to ShowOnDesktop.
+    engine::Event<const Notification&> Due;
 
     // Answers its id, which no other ever gets.
     int Send(Notification notification);
@@ -46,7 +48,6 @@ private:
         std::vector<Notification> Pending;
         void Describe(engine::JsonMembers& members);
     } stored;
-    const Show show;
 };
 
 }

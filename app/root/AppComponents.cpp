@@ -1,5 +1,7 @@
 #include "app/root/AppComponents.h"
+#include "app/accounts/AccountsComponents.h"
 #include "app/backend/RequestTracker.h"
+#include "app/onboarding/OnboardingComponents.h"
 #include "app/root/StartSceneController.h"
 #include "app/sound/AudioComponents.h"
 #include "app/sound/AudioSessionManager.h"
@@ -14,6 +16,8 @@ void AddAppComponents(engine::Components& components) {
     common::AddCommonComponents(components);
     AddAudioComponents(components);
     AddUIComponents(components);
+    AddAccountsComponents(components);
+    AddOnboardingComponents(components);
     components.Add<AudioSessionController, RequestTracker, StartSceneController, VolumeController>();
 }
 

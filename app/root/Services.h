@@ -4,6 +4,20 @@
 #include "app/root/StartApp.h"
 #include "app/root/StartUpEvents.h"
 
+#include "app/analytics/AnalyticsIds.h"
+#include "app/analytics/AnalyticsManager.h"
+#include "app/analytics/DailyManager.h"
+#include "app/analytics/Destinations.h"
+
+#include "app/accounts/MiroskManager.h"
+#include "app/accounts/timer/TimerInitializer.h"
+#include "app/content/DownloadHelper.h"
+#include "app/data/DataRepository.h"
+#include "app/onboarding/OnboardingManager.h"
+#include "app/onboarding/UIWindowFactory.h"
+#include "app/reminders/NotificationManager.h"
+#include "app/reminders/PermissionController.h"
+
 #include "app/config/ClientConfigsDataLoader.h"
 #include "app/config/ConfigService.h"
 #include "app/content/ContentStore.h"
@@ -37,7 +51,14 @@ struct Services : IExperimentsAudience {
     StartUpEvents events;
 
     // Analytics
-    CommandsAnalyticsSender analytics{[] { return nullptr; }};
+    AnalyticsFile analyticsFile;
+    std::optional<KelvoryAnalytics> eventsDestination; // once the secrets are there
+    std::optional<AppEventParams> eventParams;
+    FirebaseAnalytics userIdDestination{analyticsFile, [this] { return firebase.Status() == FirebaseServiceStatus::Available; }};
+    AnalyticsManager analyticsHub;
+    CommandsAnalyticsSender analytics{[this] { return &analyticsHub; }};
+    GUIDManager analyticsGuid;
+    DailyManager daily{analyticsHub, [this](const auto& event) { backend.value().SendEventInDaily(event); }};
 
     // Network and content
     WebProxyProvider proxy;
@@ -80,6 +101,16 @@ struct Services : IExperimentsAudience {
     SplashSource splash;
 
     // Accounts, reminders and onboarding
+    AccountManager accounts{options.makeAccountModule ? options.makeAccountModule() : MakeAccountModule(ApiHost(true))};
+    MiroskManager signIn{accounts, loop};
+    TimerInitializer timer;
+    NotificationCenter notifications;
+    NotificationManager reminders{notifications, loop.GlobalModel()};
+    DataRepository repository;
+    PermissionController permissions{repository};
+    DownloadHelper downloadHelper{content.client};
+    std::optional<OnboardingManager> onboarding; // these two, once the window manager is there
+    std::optional<UIWindowFactory> windowFactory;
 
     // Web pages
 

@@ -3,6 +3,8 @@
 #include "app/records/Language.h"
 #include "kit/Game.h"
 #include <filesystem>
+#include <functional>
+#include <memory>
 #include <vector>
 
 namespace engine {
@@ -12,11 +14,13 @@ class Engine;
 namespace app {
 
 class AppManager;
+class IAccountManagerModule;
 
 struct StartOptions {
     std::vector<kit::Game> games; // the built-in and the in-app ones; the app knows no others
     Language language = Language::Eng;
-    std::filesystem::path shortcutsFolder; // if not given, one in the data folder
+    std::filesystem::path shortcutsFolder;                                     // if not given, one in the data folder
+    std::function<std::unique_ptr<IAccountManagerModule>()> makeAccountModule; // in place of the one that the settings choose
 };
 
 // Start-up begins with the next frame. The data folder must be chosen by now.

@@ -11,7 +11,8 @@ namespace app {
 std::vector<std::string> BirthDateWindow::GetYearsListForAges(int minAge, int maxAge) {
     constexpr int oldest = 150; // the ages come from a server
     std::vector<std::string> years;
-    for (int age = std::max(minAge, 0); age <= std::min(maxAge, oldest); ++age) years.push_back(ToText(DateTime::Now().Year() - age));
+    for (int age = std::max(minAge, 0); age <= std::min(maxAge, oldest); ++age)
+        years.push_back(ToText(DateTime::Now().Year() - age));
     return years;
 }
 

@@ -1,29 +1,77 @@
 // Who is signed in, and the play-time limit.
 #include "app/root/steps/Steps.h"
+#include "common/settings/AdminData.h"
 
 using namespace engine;
+using namespace common;
 
 namespace app {
 
 namespace {
 
+constexpr double accountQuerySeconds = 10;
+
+void InitializeMiroskAuth(AppManager& app) {
+    Services& services = *app.services;
+    services.accounts.Init(services.secrets.ENCRYPTED_MIROSK_CLIENT_ID(), services.secrets.ENCRYPTED_MIROSK_CLIENT_SECRET(),
+                           !AdminData::IS_DEV, services.signIn);
+}
+
+Task<> GetCurrentVentrel(AppManager& app) {
+    const Task<CurrentVentrelResult> query = app.services->signIn.GetCurrentVentrel();
+    if (!query.Done()) co_await FirstOf(app, query, Seconds(accountQuerySeconds));
+    if (!query.Done()) {
+        DebugTarv::LogError(DebugTag::Client, "[AppCommandsHandler.GetCurrentVentrel] timeout. return default");
+        co_return app.msgs().miroskVentrelReceived(AMCurrentVentrel::CreateDefault());
+    }
+    const CurrentVentrelResult account = query.Answer();
+    app.msgs().miroskVentrelReceived({account.Exists, account.Uid, account.Token});
+}
+
 void HandleVentrelChanged(AppManager& app, Cmd::HandleVentrelChanged command) {
     const AMCurrentVentrel& account = command.ventrel;
     BackendService& backend = app.services->backend.value();
-    // NEUTRAL (accounts): CreateBearer unless the module is the fake one
-    backend.SetAuthToken(account.Exists ? AuthToken::CreateFake(account.Token.value_or(""), backend.AppId()) : AuthToken());
+    if (!account.Exists) backend.SetAuthToken({});
+    else if (app.services->accounts.Module().IsFake())
+        backend.SetAuthToken(AuthToken::CreateFake(account.Token.value_or(""), backend.AppId()));
+    else backend.SetAuthToken(AuthToken::CreateBearer(account.Token));
     backend.SetPuid(account.Uid);
+}
+
+Task<> DropAmToken(AppManager& app) {
+    Services& services = *app.services;
+    services.events.LogEvent.Raise("DropToken", {{"Action", "StartDrop"}});
+    bool dropped = false;
+    if ((co_await services.signIn.GetCurrentVentrel()).Exists) {
+        const DropTokenResult result = co_await services.signIn.DropToken();
+        dropped = result.Success;
+        if (!dropped)
+            DebugTarv::LogErrorFormat(DebugTag::Client, "[AppCommandsHandler.DropToken] fail to drop token. error: {0}",
+                                      result.Data);
+    }
+    services.events.LogEvent.Raise("DropToken", {{"Action", "DropComplete"}, {"DropSuccess", dropped}});
+    app.msgs().miroskTokenDropped(dropped);
+}
+
+void InitializeTimer(AppManager& app) {
+    app.services->timer.Initialize(std::bind_front(&UIWindowFactory::ShowParentControlPopup, &*app.services->windowFactory));
 }
 
 }
 
 void ConnectAccounts(AppManager& app) {
+    app.On<Cmd::InitializeMiroskAuth>(InitializeMiroskAuth);
+    app.On<Cmd::GetCurrentVentrel>(GetCurrentVentrel);
     app.On<Cmd::HandleVentrelChanged>(HandleVentrelChanged);
+    app.On<Cmd::DropAmToken>(DropAmToken);
+    app.On<Cmd::SendMiroskAuthStatus>(
+        [](AppManager& app, auto command) { app.services->signIn.HandleMiroskAuthStatus(command.authStatus); });
 
-    // NEUTRAL (accounts): these two, InitializeMiroskAuth, SendMiroskAuthStatus, InitializeTimer, Show- and HideTimerWidget
-    // (also on app.Restarting), HandleMiroskLogoutServer
-    app.On<Cmd::GetCurrentVentrel>([](AppManager& app) { app.msgs().miroskVentrelReceived(AMCurrentVentrel::CreateDefault()); });
-    app.On<Cmd::DropAmToken>([](AppManager& app) { app.msgs().miroskTokenDropped(false); });
+    TimerInitializer& timer = app.services->timer;
+    app.On<Cmd::InitializeTimer>(InitializeTimer);
+    app.On<Cmd::ShowTimerWidget>([&timer](AppManager&, auto command) { timer.ShowTimerWidget(command.camera); });
+    app.On<Cmd::HideTimerWidget>([&timer](AppManager&) { timer.HideTimerWidget(); });
+    app.Restarting.Subscribe(timer, &TimerInitializer::HideTimerWidget);
 }
 
 }

@@ -1,13 +1,51 @@
 // The funnel of the first run, and the window that asks for an update.
+#include "app/backend/PersistedResponses.h"
+#include "app/records/AppIdentity.h"
+#include "app/root/StartSceneController.h"
 #include "app/root/steps/Steps.h"
+#include "app/ui/GlobalSettingsProvider.h"
+#include "common/collections/DictUtils.h"
 
 using namespace engine;
 
 namespace app {
 
+namespace {
+
+void ForgetExperiments(Services& services) {
+    PersistedResponses::SaveAbtest("");
+    services.config.UpdateFromGenerated("Logout");
+    services.BroadcastReinitializeMessage();
+}
+
+void ForceGoToOnboarding(AppManager& app) {
+    app.msgs().resetFunnelCompleteFlag();
+    app.msgs().restart();
+}
+
+Task<> ShowVersionNotSupported(AppManager& app) {
+    const auto start = app.FindInScene<StartSceneController>();
+    while (start && !start->JingleCompleted()) co_await NextFrame();
+    app.services->onboarding->ShowVersionNotSupported(
+        common::DictUtils::SafeGet(AppIdentity::Instance().StorePages, AppUtils::Store));
+}
+
+}
+
 void ConnectOnboarding(AppManager& app) {
-    // NEUTRAL (accounts): this one, InitOnboardingContext, ShowVersionNotSupported (after the StartSceneController's jingle)
-    app.On<Cmd::RunFunnel>([](AppManager& app) { app.msgs().funnelSuccessCompleted(); });
+    Services& services = *app.services;
+    UIWindowManager& windows = *GlobalSettingsProvider::Instance->UiWindowManager();
+    services.windowFactory.emplace(windows);
+    OnboardingManager& onboarding = services.onboarding.emplace(
+        windows, OnboardingHost{services.loop, services.signIn, services.downloadHelper,
+                                [&services] { return services.networking.ConnectionStatusManager().IsConnectionExist(); },
+                                [&services] { ForgetExperiments(services); }, [&app] { ForceGoToOnboarding(app); }});
+    onboarding.FillIn(services.splash);
+    onboarding.End.Subscribe(services.reminders, &NotificationManager::OnFunnelSuccessCompleted);
+
+    app.On<Cmd::InitOnboardingContext>([&onboarding](AppManager&) { onboarding.Init(); });
+    app.On<Cmd::RunFunnel>([&onboarding](AppManager&) { onboarding.Run(); });
+    app.On<Cmd::ShowVersionNotSupported>(ShowVersionNotSupported);
 }
 
 }

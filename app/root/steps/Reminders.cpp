@@ -5,9 +5,15 @@ using namespace engine;
 
 namespace app {
 
+static void HandleLastPushPayload(AppManager& app) {
+    if (const auto payload = app.services->reminders.GetLastNotificationIntent())
+        app.services->events.PushPayloadReceived.Raise(payload->NotificationKey);
+    app.msgs().lastPushPayloadHandled();
+}
+
 void ConnectReminders(AppManager& app) {
-    // NEUTRAL (accounts): this one, CancelOneTimeNotifications; PermissionController's Release on app.Restarting
-    app.On<Cmd::HandleLastPushPayload>([](AppManager& app) { app.msgs().lastPushPayloadHandled(); });
+    app.On<Cmd::HandleLastPushPayload>(HandleLastPushPayload);
+    app.On<Cmd::CancelOneTimeNotifications>([](AppManager& app) { app.services->reminders.CancelOneTimeNotifications(); });
 }
 
 }

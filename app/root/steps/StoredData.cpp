@@ -82,6 +82,7 @@ void ConnectStoredData(AppManager& app) {
     app.On<Cmd::TryToSendFirstAppStart>(TryToSendFirstAppStart);
     app.On<Cmd::ReadOnboardingCompletedFlag>(ReadOnboardingCompletedFlag);
     app.On<Cmd::SaveFunnelCompleteFlag>([](AppManager&) { RealmDatabase::SaveString(onboardingKey, onboardingComplete); });
+    app.On<Cmd::ResetFunnelCompleteFlag>([](AppManager&) { RealmDatabase::SaveString(onboardingKey, ""); });
     app.On<Cmd::CheckVentrelCache>([](AppManager& app) { app.msgs().ventrelCacheChecked(RealmDatabase::GetVentrelCacheFlag()); });
     app.On<Cmd::SetVentrelCache>([](AppManager&, auto command) { RealmDatabase::SetVentrelCacheFlag(command.exists); });
     app.On<Cmd::MigrateGameData>(MigrateData);
