@@ -56,9 +56,9 @@ std::string ShortAgeText(AgeCategoryV2_0 category) {
 }
 
 template <class... Keys> auto AnalyticsEventsListner::Logs(const char* name, Parameters fixed, Keys... keys) {
-    return [this, name, fixed, ... keys = Param(keys)](const auto&... values) {
+    return [=, this](const auto&... values) {
         Parameters parameters = fixed;
-        (parameters.push_back(keys.With(values)), ...);
+        (parameters.push_back(Param(keys).With(values)), ...);
         LogEvent(name, parameters);
     };
 }
