@@ -1,18 +1,243 @@
+#include "app/backend/Commands.h"
+#include "app/crash/CrashLog.h"
+#include "app/data/DatabaseHandle.h"
+#include "app/loop/AppAnalytics.h"
+#include "app/loop/NeutralReply.h"
+
 #include "app/root/testing/TestApp.h"
+#include "app/texts/LocalizationUI.h"
+#include "app/ui/popups/StandardScreens.h"
+#include "common/log/LogRecorder.h"
+#include <gmock/gmock.h>
 
 using namespace app;
+using namespace engine;
+using namespace testing;
 
-TEST(StartUp, ReachesTheCatalogAgainAndAgainWithAndWithoutNetwork) {
+namespace {
+
+constexpr std::int64_t parent = 7;
+
+int Visits(const TestApp& app, AppModel::Case state) {
+    return std::ranges::count(app.root().AppStatesHistory(), state, [](const auto& item) { return item.Model.Kind(); });
+}
+
+// What a later start of a signed-in family goes through.
+struct Course {
+    explicit Course(TestApp& app) {
+        app.SignIn(parent);
+        app.SkipOnboarding();
+        app.Launch().services->loop.CommandSent.Subscribe(app.root(),
+                                                          [this](const Cmd& command) { commands.push_back(command); });
+        EXPECT_TRUE(app.ReachesCatalog());
+        for (const auto& item : app.root().AppStatesHistory()) states.push_back(item.Model.Kind());
+        app.Quit();
+    }
+    std::vector<Cmd> commands;
+    std::vector<AppModel::Case> states;
+};
+
+}
+
+TEST(StartUp, ReachesTheCatalogWithAndWithoutNetwork) {
+    for (const bool firstIsOnline : {true, false}) {
+        TestApp app;
+        const common::LogRecorder log;
+        if (!firstIsOnline) app.server.Stop();
+        ASSERT_TRUE(app.StartsToCatalog());
+        EXPECT_TRUE(app.root().global().FirstLaunch);
+
+        if (firstIsOnline) app.server.Stop();
+        else ASSERT_TRUE(app.server.Start());
+        ASSERT_TRUE(app.StartsToCatalog());
+        EXPECT_FALSE(app.root().global().FirstLaunch);
+        EXPECT_EQ(log.Count("Unhandled message"), 0);
+    }
+}
+
+TEST(StartUp, TheQueueOfInitialisationGoesOutOneCommandAFrameWhateverFails) {
+    TestApp app;
+    std::vector<std::string> started;
+    const Subscription tracing = AppAnalytics::CommandTraced.Subscribe([&](const std::string& line) {
+        if (line.starts_with("START")) started.push_back(line);
+    });
+    app.Launch().On<Cmd::InitializeHardwareAnalytics>([](AppManager&) { throw std::runtime_error("no hardware"); });
+    ASSERT_TRUE(app.Reaches<AppModel::ScenarioStarting>());
+    EXPECT_EQ(app.TakeFaults().size(), 1u);
+
+    const auto first = std::ranges::find_if(started, [](const auto& line) { return Contains(line, "HardwareAnalytics"); });
+    const int frame = ParseInt(Split(*first, ":").back()).value();
+    EXPECT_THAT(started, IsSupersetOf({Format("START command:InitializeAnalytics frame:{0}", frame + 1),
+                                       Format("START command:InitializeCrashlytics frame:{0}", frame + 9),
+                                       Format("START command:PelnorInitialize frame:{0}", frame + 17)}));
+}
+
+TEST(StartUp, GoesOnWhenAStepFailsStaysSilentOrHangs) {
+    using enum Cmd::Case;
+    // Without these there is nothing to go on with.
+    const std::set vital{InitializeSecrets,
+                         InitializeBackendService,
+                         LoadAddressablesConfigs,
+                         LoadWebGlGameConfig,
+                         StartGameIterator,
+                         HandleLocalAssetsAndForget,
+                         AwaitCloudSquidexRootDirectoryHandling,
+                         ReadOnboardingCompletedFlag,
+                         GenerateRemoteConfig};
+    const CommandDispatcher::Executor failures[] = {[](const Cmd&) -> Task<> { throw std::runtime_error("the service failed"); },
+                                                    [](const Cmd&) { return Ready(); },
+                                                    [](const Cmd&) -> Task<> { return Completion<>(); }};
+    TestApp app;
+    const Course course(app);
+    std::vector<Cmd::Case> steps;
+    for (const Cmd& command : course.commands)
+        if (NeutralReply(command, {}) && !vital.contains(command.Kind())) steps.push_back(command.Kind());
+    ASSERT_GT(steps.size(), 20u);
+
+    // Every third fails in one run, so that most have the work of their neighbours to stand on.
+    for (std::size_t round = 0; round < 3; ++round) {
+        AppManager& root = app.Launch();
+        for (std::size_t at = round; at < steps.size(); at += 3) root.Dispatcher().Set(steps[at], failures[at / 3 % 3]);
+        ASSERT_TRUE(app.PlayUntil([&] { return app.ShowsCatalog(); }, 1000)) << "round " << round;
+        EXPECT_THAT(app.TakeFaults(),
+                    IsSupersetOf({HasSubstr("the service failed"), HasSubstr("no answer"), HasSubstr("too long")}));
+    }
+    EXPECT_THAT(*ReadFile(CrashLog::Path()), ContainsRegex("the service failed.*STATE_CHANGED to:"));
+}
+
+TEST(StartUp, RestartsFromEveryStepAndHearsNothingOfTheRunBefore) {
+    TestApp app;
+    const Course course(app);
+    const common::LogRecorder log;
+    app.Launch();
+    ASSERT_TRUE(app.Reaches<AppModel::ScenarioStarting>());
+    // Each run gets one waiting state further than the one before.
+    std::set<AppModel::Case> left;
+    while (!left.contains(AppModel::Case::GameIteratorStarted)) {
+        ASSERT_TRUE(app.PlayUntil(
+            [&] { return !app.IsIn<AppModel::Restarting>() && left.insert(app.services().loop.Model().Kind()).second; }));
+        app.root().StartRestartGame();
+        ASSERT_TRUE(app.IsIn<AppModel::Restarting>());
+    }
+    ASSERT_TRUE(app.ReachesCatalog());
+    EXPECT_GE(left.size(), 6u);
+    EXPECT_EQ(log.Count("Unhandled message"), 0);
+    EXPECT_EQ(app.root().global().User.Auth.Puid, parent);
+}
+
+TEST(StartUp, RestartsAfterSixHoursAwayAndWhenAPageHasAskedForIt) {
     TestApp app;
     ASSERT_TRUE(app.StartsToCatalog());
-    EXPECT_TRUE(app.root().global().FirstLaunch);
+    const auto stayAway = [&](int minutes) {
+        DateTime::SetNow(DateTime::UtcNow());
+        app->SetPaused(true);
+        DateTime::SetNow(DateTime::UtcNow().AddSeconds(minutes * 60));
+        app->SetPaused(false);
+        DateTime::SetNow({});
+        EXPECT_TRUE(app.ReachesCatalog());
+        return Visits(app, AppModel::Case::Restarting);
+    };
+    EXPECT_EQ(stayAway(359), 0);
+    EXPECT_EQ(stayAway(360), 1);
 
-    ASSERT_TRUE(app.StartsToCatalog());
-    EXPECT_FALSE(app.root().global().FirstLaunch);
-
-    app.server.Stop();
-    ASSERT_TRUE(app.StartsToCatalog());
-
-    app.root().StartRestartGame();
+    app.root().msgs().setRestartOnAppFocus();
+    app->SetFocus(false);
+    app->SetFocus(true);
     ASSERT_TRUE(app.ReachesCatalog());
+    EXPECT_EQ(Visits(app, AppModel::Case::Restarting), 2);
+}
+
+TEST(StartUp, ASignedInFamilyIsKnownToTheBackEndAndKeepsItsLanguage) {
+    TestApp app;
+    app.SignIn(parent);
+    app.backEnd.SetExperiments(R"({"client": {"free_memory_limit_mb": 3, "clear_addressables_cache": true}})");
+    ASSERT_TRUE(app.StartsToCatalog());
+    EXPECT_EQ(app.root().global().User.Auth.Puid, parent);
+    EXPECT_EQ(app.root().global().RemoteConfig->Client.FreeMemoryLimitMb, 3);
+    EXPECT_EQ(Visits(app, AppModel::Case::ClearAddressablesCache), 1);
+    EXPECT_TRUE(app.PlayUntil([&] { return app.server.Count("/v2/subscribe/app") == 1; }));
+    EXPECT_EQ(app.backEnd.UserOf(parent)["app"]["language"], Json("Eng"));
+
+    app.options.language = Language::Rus;
+    ASSERT_TRUE(app.StartsToCatalog());
+    EXPECT_EQ(app.root().global().Language(), Language::Rus);
+}
+
+TEST(StartUp, ReachesTheCatalogWhateverConfigurationIsStored) {
+    TestApp app;
+    app.SignIn(parent);
+    for (const char* text :
+         {R"({"client": {"protocols": {"main-c)", "[1, 2]", R"({"client": {"free_memory_limit_mb": "much"}})"}) {
+        SCOPED_TRACE(text);
+        RealmDatabase::SaveDefaultConfig(text);
+        RealmDatabase::SaveAbTest(text);
+        app.backEnd.SetExperiments(text);
+        ASSERT_TRUE(app.StartsToCatalog());
+        EXPECT_TRUE(app.root().global().RemoteConfig->Client.Protocols.contains("squidex-assets"));
+    }
+}
+
+TEST(StartUp, OldSavesWaitForAnAccountAndReplaceNoNewerOnes) {
+    TestApp app;
+    DatabaseHandle()->Run("INSERT INTO UserParentPersistedData VALUES (5, NULL, NULL, NULL, 0, 55, '[55]', 1, 'RU', 'Rus')");
+    RealmDatabase::SaveString("LastMigrationVersion", "not a version");
+    for (const char* id : {"55_maze", "55_chef"}) RealmDatabase::SaveWebGlGameData(id, "old", 100);
+    RealmDatabase::SaveWebGlGameData("7_chef", "newer", 200);
+    ASSERT_TRUE(app.StartsToCatalog());
+    EXPECT_FALSE(RealmDatabase::ReadWebGlGameData("0_maze"));
+
+    app.SignIn(parent);
+    ASSERT_TRUE(app.StartsToCatalog());
+    EXPECT_EQ(RealmDatabase::ReadWebGlGameData("7_maze").value().data, "old");
+    EXPECT_EQ(RealmDatabase::ReadWebGlGameData("7_chef").value().data, "newer");
+    EXPECT_EQ(RealmDatabase::ReadString("LastMigrationVersion"), common::ApplicationUtils::Version());
+}
+
+TEST(StartUp, ANewVersionWithAnUnsentSaveAndNoNetworkReachesTheCatalog) {
+    TestApp app;
+    app.SignIn(parent);
+    ASSERT_TRUE(app.StartsToCatalog());
+    app.server.Stop();
+    std::make_shared<ComSaveGameData>("maze", "level 2", parent, DateTime::UtcNow())->SendAsync();
+    app.Play(1);
+
+    app.Launch();
+    common::ApplicationUtils::SetVersion("99.0.0");
+    ASSERT_TRUE(app.ReachesCatalog());
+    EXPECT_TRUE(app.root().global().LaunchAfterUpdate);
+    ASSERT_TRUE(app.server.Start());
+    EXPECT_TRUE(app.PlayUntil([&] { return !app.backEnd.ProgressOf(parent, "maze").IsNull(); }));
+}
+
+TEST(StartUp, ARejectedTokenIsDroppedOnceAndTheCatalogIsReached) {
+    TestApp app;
+    app.SignIn(parent);
+    app.server.Misbehave("/v2/users/me", {.status = 401});
+    ASSERT_TRUE(app.StartsToCatalog());
+    EXPECT_EQ(app.root().global().ForceTokenDropsRemaining, 2);
+    EXPECT_FALSE(app.root().global().CurrentVentrel.Exists);
+}
+
+TEST(StartUp, StopsAtAVersionThatIsRefusedAndGoesOnOnceItIsSupportedAgain) {
+    TestApp app;
+    app.SkipOnboarding();
+    app.Launch();
+    app.backEnd.SetVersionSupported(common::ApplicationUtils::Version(), false);
+    ASSERT_TRUE(app.Reaches<AppModel::VersionNotSupported>());
+    app.Play(5);
+    EXPECT_TRUE(app.IsIn<AppModel::VersionNotSupported>());
+
+    app.backEnd.SetVersionSupported(common::ApplicationUtils::Version(), true);
+    EXPECT_TRUE(app.StartsToCatalog());
+}
+
+TEST(StartUp, WarnsOfLittleStorage) {
+    TestApp app;
+    ASSERT_TRUE(app.StartsToCatalog());
+    Json config = *Json::Parse(RealmDatabase::LoadDefaultConfig());
+    config.Find("client")->Set("free_memory_limit_mb", 2'000'000'000);
+    RealmDatabase::SaveDefaultConfig(config.Compact());
+    app.Launch();
+    ASSERT_TRUE(app.Reaches<AppModel::ScenarioStarting>());
+    EXPECT_EQ(app.Find<UIMessageWindowScreen>()->Text(), LocalizationUI::MemoryWarning());
 }

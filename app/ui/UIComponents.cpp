@@ -4,6 +4,7 @@
 #include "app/ui/popups/CommonButtonsController.h"
 #include "app/ui/popups/StandardScreens.h"
 #include "app/ui/screens/ShowHideComponents.h"
+#include "app/ui/screens/TileCatalog.h"
 #include "app/ui/screens/TutorialScreen.h"
 #include "app/ui/screens/UIManager.h"
 #include "app/ui/screens/UIScreenRotate.h"
@@ -24,7 +25,8 @@ void AddUIComponents(engine::Components& components) {
     components.Add<GlobalSettingsProvider, LoadingSceneAnimationsController>();
     components.Add<UIWindowManager, UIWindowPresenter, UIWindowProvider, PanelSettingsResolver, UIWindowBase, InteractionDisabler,
                    DisposableUIAnimation>();
-    components.Add<UIManager, UIMultiScreenManager, UIScreenManager, UISpawnSlotManager, BaseScreen, UIScreenRotate>();
+    components
+        .Add<UIManager, UIMultiScreenManager, UIScreenManager, UISpawnSlotManager, BaseScreen, UIScreenRotate, TileCatalog>();
     components.Add<ShowHideAnimationComponent, ShowHideLeanTweenCanvasGroupFadeComponent, ShowHideLeanTweenScaleComponent,
                    ShowHideLeanTweenMoveComponent, ShowHideLeanTweenMoveExtendedComponent, ShowHideEducationScreenComponent>();
     components.Add<UIMessageWindowScreen, UIPopupOneButton, UIPopupDataProcessingConsent, UIUpdatePopupScreen, UIWaitingScreen,

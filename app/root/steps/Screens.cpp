@@ -5,6 +5,7 @@
 #include "app/texts/KeysetTexts.h"
 #include "app/texts/LocalizationSystem.h"
 #include "app/ui/GlobalSettingsProvider.h"
+#include "app/ui/popups/MessagesNotificator.h"
 #include "app/ui/start/SupportController.h"
 #include "app/ui/win/ContentCommonUI.h"
 #include "engine/Engine.h"
@@ -24,6 +25,7 @@ Ref<StartSceneController> StartScene(AppManager& app) {
 Task<> InitializeLocalizationSystem(AppManager& app, Cmd::InitializeLocalizationSystem command) {
     LocalizationSystem::LoadExistingText(command.language);
     SetUpKeysetTexts(command.language);
+    MessagesNotificator::WarnOfLowStorage(app.services->config.Config()->Client.FreeMemoryLimitMb);
     co_await NextFrame();
     app.msgs().localizationSystemInitialized();
 }

@@ -33,6 +33,7 @@ void ContentCases(Bench& bench);
 void DatabaseCases(Bench& bench);
 void MotionCases(Bench& bench);
 void DrawingCases(Bench& bench);
+void StartUpCases(Bench& bench);
 // Before all others that draw: it opens the window.
 void PixelCases(Bench& bench);
 

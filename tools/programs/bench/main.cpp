@@ -7,5 +7,6 @@ int main(int count, char** words) {
     bench::DatabaseCases(bench);
     bench::MotionCases(bench);
     bench::DrawingCases(bench);
+    bench::StartUpCases(bench);
     return bench.AnyOver() ? 1 : 0;
 }
