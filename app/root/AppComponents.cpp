@@ -2,6 +2,7 @@
 #include "app/accounts/AccountsComponents.h"
 #include "app/backend/RequestTracker.h"
 #include "app/onboarding/OnboardingComponents.h"
+#include "app/catalog/CatalogComponents.h"
 #include "app/root/StartSceneController.h"
 #include "app/sound/AudioComponents.h"
 #include "app/sound/AudioSessionManager.h"
@@ -14,6 +15,7 @@ namespace app {
 
 void AddAppComponents(engine::Components& components) {
     common::AddCommonComponents(components);
+    catalog::AddCatalogComponents(components);
     AddAudioComponents(components);
     AddUIComponents(components);
     AddAccountsComponents(components);
