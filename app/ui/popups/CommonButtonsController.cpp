@@ -14,9 +14,7 @@ void UICommonButtonsScreen::Settings(SettingList& list) {
 
 void UICommonButtonsScreen::Subscribe() {
     BaseScreen::Subscribe();
-    _backButton->clicked.Subscribe(*this, [this] {
-        if (!IsClosing()) BackButtonClicked.Raise();
-    });
+    Forward(_backButton->clicked, BackButtonClicked);
 }
 
 void CommonButtonsController::TryCreateButtonsScreen() {

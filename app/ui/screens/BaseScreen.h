@@ -67,6 +67,12 @@ protected:
     void Subscribe() override;
     // What its close button does.
     void CloseByButton();
+    // Raises one of its own events for one of its parts', unless it is closing.
+    template <class... Args> void Forward(engine::Event<Args...>& from, engine::Event<Args...>& to) {
+        from.Subscribe(*this, [this, &to](Args... args) {
+            if (!closing) to.Raise(args...);
+        });
+    }
 
     engine::Ref<engine::Button> CloseButton;
 

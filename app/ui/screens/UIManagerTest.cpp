@@ -29,7 +29,8 @@ struct Screens : TestUI {
 
 TEST_F(Screens, AllOfTheDatabaseShowAndCloseInBothLanguagesWithoutAMissingText) {
     const common::LogRecorder log;
-    for (const char* name : {Message, OneButton, Consent, Update, LoadingBubble, ParentControl, Tutorial, Congratulation})
+    for (const char* name :
+         {Message, OneButton, Consent, Update, LoadingBubble, ParentControl, Tutorial, VideoPlayer, Congratulation})
         EXPECT_TRUE(screens.Database().GetScreenInfoByName(name)) << name;
     for (const Language language : {Language::Eng, Language::Rus}) {
         LocalizationSystem::LoadExistingText(language);
