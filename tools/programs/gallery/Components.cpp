@@ -8,6 +8,7 @@ void AddCanvasExhibits(engine::Components& components);
 void AddDrawingExhibits(engine::Components& components);
 void AddLivelyExhibits(engine::Components& components);
 void AddMotionExhibits(engine::Components& components);
+void AddScreenExhibits(engine::Components& components);
 void AddSoundSystemExhibits(engine::Components& components);
 void AddWidgetExhibits(engine::Components& components);
 
@@ -17,6 +18,7 @@ void AddComponents(engine::Components& components) {
     AddDrawingExhibits(components);
     AddLivelyExhibits(components);
     AddMotionExhibits(components);
+    AddScreenExhibits(components);
     AddSoundSystemExhibits(components);
     AddWidgetExhibits(components);
 }
