@@ -16,6 +16,7 @@ const char Options::usage[] = R"(./play [OPTIONS] [LINK]     the app
                       all, Native, Authorization, Server, Client, Bundle, UI, Localization, ABTesting, Critical, Analytics
   --extra QUERY       what a shortcut opens
   --notification KEY  starts as if that reminder had opened the app
+  --page-key KEY      lets you call the local web server: curl -b page_key=KEY localhost:8179/cindral/games/status
   --devserver FILE    the server to start while the hosts are on this machine; with '' none is started
   --help
 )";
@@ -54,6 +55,7 @@ Result<Options> Options::Parse(const std::vector<std::string>& words) {
         else if (takes("--devserver")) options.devserver = words[at];
         else if (takes("--extra")) options.extra = words[at];
         else if (takes("--notification")) options.notification = words[at];
+        else if (takes("--page-key")) options.pageKey = words[at];
         else if (word == "--help") options.help = true;
         else if (Contains(word, "://")) options.link = word;
         else options.others.push_back(word);

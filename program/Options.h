@@ -21,7 +21,7 @@ struct Options {
     app::Language language = app::DeviceLanguageFetcher::FetchDeviceLanguage();
     std::vector<std::string> logTags;
     std::filesystem::path data, devserver;
-    std::string link, extra, notification;
+    std::string link, extra, notification, pageKey;
     bool help = false;
     std::vector<std::string> others;
 };

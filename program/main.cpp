@@ -7,6 +7,7 @@
 #include "program/LocalServer.h"
 #include "program/Options.h"
 #include "program/Terminal.h"
+#include "webkit/WebKitView.h"
 #include <iostream>
 
 using namespace engine;
@@ -34,12 +35,13 @@ Result<> Run(const Options& options) {
     const Terminal terminal(options.logTags);
     const LocalServer server(options.devserver, DataFolder() / "devserver");
     app::UrlOpener::SetOpener(app::UrlOpener::OpenOnDesktop);
+    webkit::Install();
     Engine engine({.live = true});
     const auto window = Window::Open(engine, "Gravik");
     if (!window) return Failure{window.Why()};
 
     app::AppManager& root =
-        app::StartApp(engine, {games::All(), options.language, UserDataFolder().parent_path() / "applications"});
+        app::StartApp(engine, {games::All(), options.language, UserDataFolder().parent_path() / "applications", options.pageKey});
     options.HandLinkTo(root.services->deepLinks);
     root.services->notifications.Due.Subscribe(root, app::ShowOnDesktop);
     if (!options.notification.empty())

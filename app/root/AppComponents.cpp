@@ -8,6 +8,7 @@
 #include "app/sound/AudioSessionManager.h"
 #include "app/sound/VolumeManager.h"
 #include "app/ui/UIComponents.h"
+#include "app/webview/WebComponents.h"
 #include "common/CommonComponents.h"
 #include "engine/scene/Components.h"
 
@@ -20,6 +21,7 @@ void AddAppComponents(engine::Components& components) {
     AddUIComponents(components);
     AddAccountsComponents(components);
     AddOnboardingComponents(components);
+    AddWebComponents(components);
     components.Add<AudioSessionController, RequestTracker, StartSceneController, VolumeController>();
 }
 

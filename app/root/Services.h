@@ -41,6 +41,8 @@
 #include "app/statics/StaticContentLoader.h"
 #include "app/ui/start/StartScreenController.h"
 
+#include "app/webview/PageHost.h"
+
 namespace app {
 
 struct Services : IExperimentsAudience {
@@ -113,6 +115,7 @@ struct Services : IExperimentsAudience {
     std::optional<UIWindowFactory> windowFactory;
 
     // Web pages
+    PageHost pages;
 
     // Web content and hosting
 

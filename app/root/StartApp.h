@@ -19,7 +19,8 @@ class IAccountManagerModule;
 struct StartOptions {
     std::vector<kit::Game> games; // the built-in and the in-app ones; the app knows no others
     Language language = Language::Eng;
-    std::filesystem::path shortcutsFolder;                                     // if not given, one in the data folder
+    std::filesystem::path shortcutsFolder; // if not given, one in the data folder
+    std::string pageKey;                   // for the local web server; if not given, it is drawn by chance
     std::function<std::unique_ptr<IAccountManagerModule>()> makeAccountModule; // in place of the one that the settings choose
 };
 

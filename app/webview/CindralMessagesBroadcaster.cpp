@@ -1,5 +1,5 @@
 #include "app/webview/CindralMessagesBroadcaster.h"
-#include "app/webview/PageHost.h"
+#include "app/accounts/timer/TimerInitializer.h"
 #include "app/webview/messages/InitializeRecord.h"
 #include "engine/Engine.h"
 #include "engine/base/Guarded.h"
@@ -51,7 +51,7 @@ void CindralMessagesBroadcaster::SendTimerTimerSet(const TimerData& data) {
 }
 
 bool CindralMessagesBroadcaster::ShouldPause() {
-    return PageHost::Current().device.IsBlocked() || !Engine::Current().Focused();
+    return (TimerInitializer::Instance && TimerInitializer::Instance->IsBlocked()) || !Engine::Current().Focused();
 }
 
 void CindralMessagesBroadcaster::BroadcastReinitializeMessage() {

@@ -1,16 +1,14 @@
 #include "app/webview/Loops.h"
-#include "common/Exception.h"
+#include "app/webview/Needed.h"
 
 namespace app::Loops {
 
 const Msgs& App() {
-    if (!AppUpdater::Instance) throw common::InvalidOperationException("the app has not started");
-    return AppUpdater::Instance->msgs;
+    return Needed(AppUpdater::Instance).msgs;
 }
 
 const mvu::Msgs& Session() {
-    if (!GameIterator::Instance) throw common::InvalidOperationException("no game can be played yet");
-    return GameIterator::Instance->msgs;
+    return Needed(GameIterator::Instance).msgs;
 }
 
 IGlobalModel& Global() {

@@ -1,12 +1,7 @@
-// All that pages can ask of other rooms. Root builds one and fills it in; what nobody fills in answers as an app without that
-// part. Main thread only.
+// What pages need of the rooms above this one, and of the services that root holds. Root builds one and fills it in;
+// what nobody fills in answers as an app without that part. Main thread only.
 #pragma once
-#include "app/backend/sending/AuthToken.h"
 #include "app/webview/messages/MessageBase.h"
-#include "engine/base/DateTime.h"
-#include "engine/device/ScreenOrientation.h"
-#include "engine/flow/Task.h"
-#include <map>
 
 namespace app {
 
@@ -46,25 +41,7 @@ struct PageHost {
         Slot<void(IViewItem& from, Reply)> LoadProgress = [](IViewItem&, Reply) {};
     } games;
 
-    struct Analytics {
-        Slot<void(Text name, const engine::Json::Members&)> LogEvent = [](Text, const engine::Json::Members&) {};
-        Slot<void(Text name, const engine::Json&)> SetUserProperty = [](Text, const engine::Json&) {};
-        Slot<void(Text label)> LogCheckPoint = [](Text) {};   // the time since the start
-        Slot<void(Text label)> CrashCheckpoint = [](Text) {}; // for crash reports
-    } analytics;
-
-    struct Device {
-        Slot<void(Text url)> OpenUrl = [](Text) {};
-        // From a permission's name to its state's.
-        Slot<engine::Task<std::map<std::string, std::string>>()> GetPermissionStatesInfo = [] {
-            return engine::Ready(std::map<std::string, std::string>());
-        };
-        Slot<engine::Task<std::string>()> GetPushNotificationsPermission = [] { return engine::Ready(std::string("Denied")); };
-        Slot<void(const std::vector<std::string>&)> SkipPermissions = [](const std::vector<std::string>&) {};
-        Slot<void()> InitCloudMessaging = [] {};
-        // The play time is over.
-        Slot<bool()> IsBlocked = [] { return false; };
-    } device;
+    Slot<void()> InitCloudMessaging = [] {};
 
 private:
     const PageHost* before;

@@ -1,12 +1,14 @@
 #include "app/webview/WebViewBase.h"
+#include "app/crash/CrashlyticsEventsHandler.h"
 #include "app/webserver/EmbeddedWebServerComponent.h"
 #include "app/webview/Loops.h"
-#include "app/webview/PageHost.h"
 #include "app/webview/WebGameFileAudioPlayer.h"
 #include "app/webview/messages/InitializeRecord.h"
 #include "common/log/Assert.h"
 #include "common/log/DebugTarv.h"
 #include "common/runtime/ApplicationUtils.h"
+#include "engine/Engine.h"
+#include "engine/device/Display.h"
 #include "engine/scene/Settings.h"
 #include "engine/storage/Files.h"
 
@@ -38,8 +40,8 @@ void WebViewBase::Created() {
 
 // The page follows the screen's size by itself.
 void WebViewBase::Update() {
-    if (webViewObject && std::exchange(keyboardVisible, webViewObject->KeyboardVisible()) != webViewObject->KeyboardVisible())
-        ResetMargins();
+    const bool now = Engine::Current().Get<Display>().keyboardHeight > 0;
+    if (std::exchange(keyboardVisible, now) != now) ResetMargins();
 }
 
 void WebViewBase::Destroyed() {
@@ -89,7 +91,7 @@ Task<> WebViewBase::Show(bool needsDownload) {
     }
     webViewObject->Load(request);
     webViewObject->SetVisible(true);
-    PageHost::Current().analytics.CrashCheckpoint((path.empty() ? SenderName() : path) + "_Runned");
+    CrashlyticsEventsHandler::LogCheckpoint((path.empty() ? SenderName() : path) + "_Runned");
 }
 
 void WebViewBase::MakePage() {
@@ -116,6 +118,11 @@ void WebViewBase::Hide() {
     ShowSubstrate(false);
     StopRoutines();
     ClosePage();
+}
+
+void WebViewBase::OnError(const std::string& why) {
+    DebugTarv::LogWarning(DebugTag::Client, "[WebViewBase.OnError] " + why);
+    if (!WebViewObjectLoaded) OnDied(); // a page that never came has no way out of its own
 }
 
 void WebViewBase::OnDied() {
@@ -159,7 +166,7 @@ void WebViewBase::SendCindralMsg(const CindralMessage& message) {
     webViewObject->Evaluate(IncomingScript(message.Serialize()));
 }
 
-void WebViewBase::InjectMessageHandlerServices(const Services& more) {
+void WebViewBase::InjectMessageHandlerServices(const MessageServices& more) {
     services.insert(services.end(), more.begin(), more.end());
 }
 

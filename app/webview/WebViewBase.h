@@ -38,7 +38,7 @@ public:
 
     // Dropped while there is no page.
     void SendCindralMsg(const CindralMessage& message) override;
-    void InjectMessageHandlerServices(const Services& more);
+    void InjectMessageHandlerServices(const MessageServices& more);
 
     std::optional<std::string> Url() const override { return address; }
     int Port() const override;
@@ -47,12 +47,12 @@ public:
     std::string ReadVersionFromManifest(const std::string& file) const;
 
 protected:
-    virtual Services GetSpecialServices() { return {}; }
+    virtual MessageServices GetSpecialServices() { return {}; }
     // For a local page that is no web game. The page is loaded if this runs to its end.
     virtual engine::Task<> CallPrepareToShow() { return engine::Ready(); }
     virtual void OnStarted(const std::string& /*address*/) {}
     virtual void OnLoaded(const std::string& /*address*/) { WebViewObjectLoaded = true; }
-    virtual void OnError(const std::string& /*why*/) {}
+    virtual void OnError(const std::string& why);
     // Hides the view, and leaves the game.
     virtual void OnDied();
     void ResetMargins();
@@ -73,7 +73,7 @@ private:
     void HandleWebViewMessage(const std::string& text);
     void ShowSubstrate(bool active);
 
-    Services services;
+    MessageServices services;
     std::shared_ptr<const FileServer> fileServer;
     std::string path, address, recentOptionalQueryArgs;
     engine::Task<> showing;

@@ -8,7 +8,6 @@ class ScriptedWebView : public WebView {
 public:
     // Unless a test has said otherwise by then, a load succeeds in the next frame.
     bool loadsByItself = true;
-    bool keyboardVisible = false;
     WebRequest request;
     std::vector<std::string> scripts; // those that ran
 
@@ -18,7 +17,6 @@ public:
     void FinishLoading();
     void FailLoading(const std::string& why);
 
-    bool KeyboardVisible() const override { return keyboardVisible; }
     void Update() override;
 
 private:

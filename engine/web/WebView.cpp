@@ -5,6 +5,7 @@
 namespace engine {
 
 static WebView::Maker installedMaker = nullptr;
+static const auto aside = std::make_shared<int>();
 
 WebView& WebView::AddTo(Object& object) {
     return installedMaker ? installedMaker(object) : object.Add<ScriptedWebView>();
@@ -12,6 +13,14 @@ WebView& WebView::AddTo(Object& object) {
 
 void WebView::SetMaker(Maker maker) {
     installedMaker = maker;
+}
+
+std::shared_ptr<void> WebView::StepAside() {
+    return aside;
+}
+
+bool WebView::Visible() const {
+    return visible && aside.use_count() == 1;
 }
 
 void WebView::Load(const WebRequest& request) {

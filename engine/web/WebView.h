@@ -31,6 +31,8 @@ public:
     static WebView& AddTo(Object& object);
     using Maker = WebView& (*)(Object&);
     static void SetMaker(Maker maker);
+    // For a dialog of the app's: all pages are out of sight, and go on running, for as long as anybody keeps this.
+    [[nodiscard]] static std::shared_ptr<void> StepAside();
 
     // These tell the main frame's address. None is raised inside a call to the view.
     Event<const std::string&> loadStarted, loaded;
@@ -43,9 +45,8 @@ public:
     void Evaluate(const std::string& script);
     void SetVisible(bool now);
     void SetMargins(WebMargins now);
-    bool Visible() const { return visible; }
+    bool Visible() const;
     WebMargins Margins() const { return margins; }
-    virtual bool KeyboardVisible() const = 0;
 
 protected:
     virtual void Navigate(const WebRequest& request) = 0;

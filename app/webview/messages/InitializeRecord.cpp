@@ -1,11 +1,12 @@
 #include "app/webview/messages/InitializeRecord.h"
 #include "app/api/OsType.h"
+#include "app/device/ApplicationHelper.h"
 #include "app/device/UdidProvider.h"
 #include "app/records/ISO639_1.h"
 #include "app/records/MiroskForChildrenData.h"
+#include "app/reminders/PermissionController.h"
 #include "app/sound/AudioSystem.h"
 #include "app/webview/Loops.h"
-#include "app/webview/PageHost.h"
 #include "common/files/JsonUtilities.h"
 #include "common/files/SystemUtils.h"
 #include "common/log/DebugTarv.h"
@@ -22,10 +23,10 @@ namespace app {
 
 namespace {
 
-utsname System() {
+std::string DeviceModel() {
     utsname system{};
     uname(&system);
-    return system;
+    return system.machine;
 }
 
 Json SoundSettings() {
@@ -57,40 +58,37 @@ Json::Members AboutTheApp() {
         {"email", global.User.Auth.Email},
         {"os", NameOf(ApplicationHelper::GetOsType())},
         {"mirosk", ToJson(MiroskForChildrenData::CreateFromUserResponse(global.User, global.CurrentVentrel.Token))},
-        {"deviceModel", System().machine},
+        {"deviceModel", DeviceModel()},
         {"webgame", ToJson(global.WebGameInfo)},
         {"serverCountry", ""},
     };
 }
 
 Json::Members AboutTheDevice() {
-    const utsname system = System();
+    const ApplicationHelper::OsInfo& system = ApplicationHelper::GetMobileOsInfo();
+    const PermissionController* permissions = PermissionController::Instance;
     return {
         {"region", Loops::Global().User.Account.CurrentLocation},
-        {"osVersion", system.release},
-        {"osInfo", Json::Members{{"os", system.sysname}, {"version", system.release}}},
+        {"osVersion", system.version},
+        {"osInfo", Json::Members{{"os", system.os}, {"version", system.version}}},
         {"systemMemorySize", sysconf(_SC_PHYS_PAGES) * sysconf(_SC_PAGESIZE) >> 20},
         {"soundSettings", SoundSettings()},
         {"dev", AdminData::IS_DEV},
+        {"permissionInfo", permissions ? ToJson(permissions->States.GetPermissionStatesInfo()) : Json::Members()},
         {"freeMemorySpaceMb", Memory::ConvertBytesToMegabytes(Memory::AvailableSpaceInBytes())},
         {"deepLinkData", ToJson(Loops::Global().DeepLinkData)},
     };
 }
 
-// The app is read after the wait, so that a sign-out meanwhile leaves no old token in the record.
-Task<LcInitializeMessage> Completed(Json::Members record) {
-    record.emplace_back("permissionInfo", ToJson(co_await PageHost::Current().device.GetPermissionStatesInfo()));
+}
+
+LcInitializeMessage InitializeRecord::For(const IViewItem& view) {
+    Json::Members record{{"wvUrl", view.Url()},
+                         {"wvPort", view.Port()},
+                         {"configUrl", view.GetConfigUrl()},
+                         {"defaultConfigUrl", view.GetDefaultConfigUrl()}};
     for (const Json::Members& more : {AboutTheApp(), AboutTheDevice()}) record.insert(record.end(), more.begin(), more.end());
-    co_return LcInitializeMessage(std::move(record));
-}
-
-}
-
-Task<LcInitializeMessage> InitializeRecord::For(const IViewItem& view) {
-    return Completed({{"wvUrl", view.Url()},
-                      {"wvPort", view.Port()},
-                      {"configUrl", view.GetConfigUrl()},
-                      {"defaultConfigUrl", view.GetDefaultConfigUrl()}});
+    return LcInitializeMessage(std::move(record));
 }
 
 LcReinitializeMessage InitializeRecord::ForEverybody() {

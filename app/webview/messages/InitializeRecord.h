@@ -1,14 +1,13 @@
 // What a page or a built-in game is told about the app. The records hold the account's token: log them by ForLog only.
 #pragma once
 #include "app/webview/services/ServiceBase.h"
-#include "engine/flow/Task.h"
 
 namespace app {
 
 namespace InitializeRecord {
 
-// The answer to "lc.w.js_ready". The view is read before the call returns.
-engine::Task<LcInitializeMessage> For(const IViewItem& view);
+// The answer to "lc.w.js_ready".
+LcInitializeMessage For(const IViewItem& view);
 // The part of it that changes with the user and the configuration.
 LcReinitializeMessage ForEverybody();
 

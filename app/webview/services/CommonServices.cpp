@@ -1,6 +1,7 @@
 #include "app/webview/services/CommonServices.h"
 #include "app/webview/PageHost.h"
 #include "app/webview/WebGameFileAudioPlayer.h"
+#include "app/webview/WebViewAnalytic.h"
 #include "app/webview/messages/InitializeRecord.h"
 
 using namespace engine;
@@ -8,12 +9,11 @@ using namespace engine;
 namespace app {
 
 bool AnalyticsService::HandleWebViewMsg(IViewItem&, const MessageBase& message, const Reply&) {
-    const PageHost::Analytics& analytics = PageHost::Current().analytics;
-    if (const auto* event = message.As<SendAnalyticsEventIncomingMessage>()) analytics.LogEvent(event->eventName, event->data);
+    if (const auto* event = message.As<SendAnalyticsEventIncomingMessage>()) WebViewAnalytic::Send(event->eventName, event->data);
     else if (const auto* one = message.As<SetAnalyticsUserPropertyIncomingMessage>())
-        analytics.SetUserProperty(one->propertyName, one->data);
+        WebViewAnalytic::SetUserProperty(one->propertyName, one->data);
     else if (const auto* several = message.As<SetAnalyticsUserPropertiesIncomingMessage>())
-        for (const auto& [name, value] : several->properties) analytics.SetUserProperty(name, value);
+        for (const auto& [name, value] : several->properties) WebViewAnalytic::SetUserProperty(name, value);
     else return false;
     return true;
 }
@@ -28,12 +28,8 @@ bool WebGlGameService::HandleWebViewMsg(IViewItem& view, const MessageBase& mess
     return true;
 }
 
-static Task<> ReplyOnceMade(Task<LcInitializeMessage> record, Reply reply) {
-    reply(co_await record);
-}
-
 bool LifecycleService::HandleWebViewMsg(IViewItem& view, const MessageBase& message, const Reply& reply) {
-    if (message.Is<LcJsReadyMessage>()) ReplyOnceMade(InitializeRecord::For(view), reply);
+    if (message.Is<LcJsReadyMessage>()) reply(InitializeRecord::For(view));
     else if (message.Is<LcInitializedMessage>()) reply(LcSetVisibleMessage());
     else return false;
     return true;

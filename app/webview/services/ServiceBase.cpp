@@ -12,14 +12,14 @@ std::string IViewItem::SenderName() const {
     return NameOf(typeid(*this));
 }
 
-const Services& ServiceBase::CommonServices() {
-    static const Services all{std::make_shared<AnalyticsService>(), std::make_shared<SystemService>(),
-                              std::make_shared<WebGlGameService>(), std::make_shared<TileCatalogService>(),
-                              std::make_shared<LifecycleService>()};
+const MessageServices& ServiceBase::CommonServices() {
+    static const MessageServices all{std::make_shared<AnalyticsService>(), std::make_shared<SystemService>(),
+                                     std::make_shared<WebGlGameService>(), std::make_shared<TileCatalogService>(),
+                                     std::make_shared<LifecycleService>()};
     return all;
 }
 
-bool OfferToServices(Services services, IViewItem& view, const std::string& text, const Reply& reply) {
+bool OfferToServices(MessageServices services, IViewItem& view, const std::string& text, const Reply& reply) {
     if (const auto message = MessageBase::Deserialize(text)) return OfferToServices(std::move(services), view, *message, reply);
     // Nobody knows what a text that cannot be read holds, so the log gets only its beginning.
     DebugTarv::LogWarning(DebugTag::Critical, "[MessageController.HandleWebViewMessage] cannot deserialize! messageString: " +
@@ -27,7 +27,7 @@ bool OfferToServices(Services services, IViewItem& view, const std::string& text
     return false;
 }
 
-bool OfferToServices(Services services, IViewItem& view, const MessageBase& message, const Reply& reply) {
+bool OfferToServices(MessageServices services, IViewItem& view, const MessageBase& message, const Reply& reply) {
     const std::string shown = message.ForLog();
     DebugTarv::Log(DebugTag::Client, "[Messages] " + view.SenderName() + "->Cindral: " + shown);
     bool handled = false;

@@ -22,20 +22,20 @@ public:
 };
 
 class ServiceBase;
-using Services = std::vector<std::shared_ptr<ServiceBase>>;
+using MessageServices = std::vector<std::shared_ptr<ServiceBase>>;
 
 class ServiceBase {
 public:
     virtual ~ServiceBase() = default;
     // Analytics, system, web game, catalog, life cycle. They keep nothing, and serve all views.
-    static const Services& CommonServices();
+    static const MessageServices& CommonServices();
 
     // Whether the message was for this service. The view is good for this call only.
     virtual bool HandleWebViewMsg(IViewItem& view, const MessageBase& message, const Reply& reply) = 0;
 };
 
 // Reads and logs the text, and says whether any service took it. A service that fails is logged, and the others go on.
-bool OfferToServices(Services services, IViewItem& view, const std::string& text, const Reply& reply);
-bool OfferToServices(Services services, IViewItem& view, const MessageBase& message, const Reply& reply);
+bool OfferToServices(MessageServices services, IViewItem& view, const std::string& text, const Reply& reply);
+bool OfferToServices(MessageServices services, IViewItem& view, const MessageBase& message, const Reply& reply);
 
 }

@@ -1,11 +1,14 @@
 #include "app/backend/BackendService.h"
 #include "app/data/PlayerPrefsHelper.h"
+#include "app/device/ApplicationHelper.h"
+#include "app/reminders/PermissionController.h"
 #include "app/sound/AudioSystem.h"
 #include "app/webview/CindralMessagesBroadcaster.h"
 #include "app/webview/Loops.h"
+#include "app/webview/Needed.h"
 #include "app/webview/PageHost.h"
+#include "app/webview/WebViewAnalytic.h"
 #include "app/webview/services/CommonServices.h"
-#include "common/Exception.h"
 #include "common/log/DebugTarv.h"
 #include "engine/base/Log.h"
 
@@ -23,7 +26,7 @@ void Broadcast(const CindralMessage& message) {
 void LogFromPage(const SystemLogMessage& line) {
     if (line.type != "error") return DebugTarv::Log(DebugTag::Client, "log from webview: " + line.text);
     DebugTarv::LogError(DebugTag::Client, "error from webview: " + line.text);
-    if (Loops::Config()->Client.LogWVError) PageHost::Current().analytics.LogEvent("WV-ErrorLog", {{"text", line.text}});
+    if (Loops::Config()->Client.LogWVError) WebViewAnalytic::Send("WV-ErrorLog", {{"text", line.text}});
 }
 
 AudioChannelType ChannelTypeFromString(const std::string& name) {
@@ -63,27 +66,27 @@ bool HandlePreference(const MessageBase& message, const Reply& reply) {
     return true;
 }
 
-std::string FullToken() {
-    const BackendService* backend = PageHost::Current().backend();
-    if (!backend) throw InvalidOperationException("the back end's client has not started");
-    return backend->GetAuthToken().GetFullToken();
+Task<> ReplyPushPermission(Task<PermissionState> state, Reply reply) {
+    reply(SystemRequestPushNotificationsPermissionMessage(NameOf(co_await state)));
 }
 
-Task<> ReplyPushPermission(Reply reply) {
-    reply(SystemRequestPushNotificationsPermissionMessage(co_await PageHost::Current().device.GetPushNotificationsPermission()));
+bool HandlePermission(const MessageBase& message, const Reply& reply) {
+    if (message.Is<RequestPushNotificationsPermissionMessage>())
+        ReplyPushPermission(Needed(PermissionController::Instance).GetPushNotificationsPermission(), reply);
+    else if (const auto* skip = message.As<SkipRequestPermissionMessage>())
+        Require(Needed(PermissionController::Instance).SkipPermissions(skip->permissionTypes));
+    else return false;
+    return true;
 }
 
-bool HandleDevice(const MessageBase& message, const Reply& reply) {
-    const PageHost::Device& device = PageHost::Current().device;
+bool HandleDevice(const MessageBase& message) {
     if (const auto* link = message.As<SystemOpenUrlExternalMessage>()) {
-        if (!link->url.empty()) device.OpenUrl(link->url);
+        if (!link->url.empty()) ApplicationHelper::OpenUrl(link->url);
         else DebugTarv::Log(DebugTag::Client, "SystemService: Can't handle SystemOpenUrlExternalMessage, url is null!");
     } else if (message.Is<SystemInitFbCloudMessagingMessage>()) {
         DebugTarv::Log(DebugTag::Client, "[SystemService.InitFbCloudMessagingController] Start init Fb Cloud Messaging");
-        device.InitCloudMessaging();
-    } else if (message.Is<RequestPushNotificationsPermissionMessage>()) ReplyPushPermission(reply);
-    else if (const auto* skip = message.As<SkipRequestPermissionMessage>()) device.SkipPermissions(skip->permissionTypes);
-    else return false;
+        PageHost::Current().InitCloudMessaging();
+    } else return false;
     return true;
 }
 
@@ -92,10 +95,12 @@ bool HandleDevice(const MessageBase& message, const Reply& reply) {
 bool SystemService::HandleWebViewMsg(IViewItem&, const MessageBase& message, const Reply& reply) {
     if (const auto* line = message.As<SystemLogMessage>()) LogFromPage(*line);
     else if (message.Is<SystemGetParentTokenMessage>() || message.Is<SystemGetChildTokenMessage>())
-        reply(SystemSendParentUserTokenMessage(FullToken()));
+        reply(SystemSendParentUserTokenMessage(Needed(PageHost::Current().backend()).GetAuthToken().GetFullToken()));
     else if (message.Is<ShowConsole>()) LogError("Show Console");
     else if (message.Is<RestartApplicationMessage>()) Loops::App().restart();
-    else return HandleSound(message) || HandlePreference(message, reply) || HandleDevice(message, reply);
+    else
+        return HandleSound(message) || HandlePreference(message, reply) || HandlePermission(message, reply) ||
+               HandleDevice(message);
     return true;
 }
 

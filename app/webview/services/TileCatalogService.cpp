@@ -1,3 +1,4 @@
+#include "app/crash/CrashlyticsEventsHandler.h"
 #include "app/loop/session/TempMemento.h"
 #include "app/webview/Loops.h"
 #include "app/webview/PageHost.h"
@@ -43,8 +44,8 @@ Choice Choose(const CatalogLaunchGameMessage& launch) {
 }
 
 void TileCatalogService::HandleLaunchGame(const CatalogLaunchGameMessage& launch, IViewItem* view) {
-    const PageHost& host = PageHost::Current();
-    host.analytics.CrashCheckpoint("StartRunnignGame_" + (IsNullOrEmpty(launch.gameId) ? "UNKNOWN_GAME_ID" : *launch.gameId));
+    CrashlyticsEventsHandler::LogCheckpoint("StartRunnignGame_" +
+                                            (IsNullOrEmpty(launch.gameId) ? "UNKNOWN_GAME_ID" : *launch.gameId));
     // All that can fail comes before the view is hidden, or the child would be left with an empty screen.
     const Choice choice = Choose(launch);
     const mvu::Msgs& loop = Loops::Session();
@@ -53,7 +54,7 @@ void TileCatalogService::HandleLaunchGame(const CatalogLaunchGameMessage& launch
     if (choice.message.Is<mvu::Msg::MapGameChosen>()) mvu::TempMemento::SaveLaunchMapMessage(ToJsonText(launch));
     DebugTarv::Log(DebugTag::Client, Format("=-= {0}, single={1}", choice.logged, launch.single));
     loop.Send(choice.message);
-    host.games.MinigameTapped(*launch.gameId, launch.gameParams);
+    PageHost::Current().games.MinigameTapped(*launch.gameId, launch.gameParams);
 }
 
 bool TileCatalogService::HandleWebViewMsg(IViewItem& view, const MessageBase& message, const Reply&) {

@@ -1,0 +1,112 @@
+// What pages ask of the device: turning, links, sharing, shortcuts and notifications.
+#include "app/content/ContentStore.h"
+#include "app/content/UrlProtocols.h"
+#include "app/device/UrlOpener.h"
+#include "app/links/AndroidShortcutManager.h"
+#include "app/links/DeepLinkManager.h"
+#include "app/reminders/NotificationManager.h"
+#include "app/ui/screens/UIManager.h"
+#include "app/webview/Loops.h"
+#include "app/webview/PageHost.h"
+#include "app/webview/api/PageRoute.h"
+#include "app/webview/api/ShareSheet.h"
+#include "common/files/SystemUtils.h"
+
+using namespace engine;
+using namespace common;
+using namespace app::page_api;
+
+namespace app {
+
+namespace {
+
+// By name, or by its place in this list. "Unknown" is none.
+std::optional<ScreenOrientation> OrientationFrom(const std::string& text) {
+    using enum ScreenOrientation;
+    const std::pair<std::string, std::optional<ScreenOrientation>> known[] = {{"Unknown", {}},
+                                                                              {"Portrait", Portrait},
+                                                                              {"PortraitUpsideDown", PortraitUpsideDown},
+                                                                              {"LandscapeLeft", LandscapeLeft},
+                                                                              {"LandscapeRight", LandscapeRight},
+                                                                              {"AutoRotation", AutoRotation}};
+    if (text == "Landscape") return LandscapeLeft;
+    for (int code = 0; code < std::ssize(known); ++code)
+        if (text == known[code].first || ParseInt(text) == code) return known[code].second;
+    throw ArgumentException("There is no orientation '" + text + "'");
+}
+
+Task<Response> HandleRotate(Request request) {
+    const std::optional<ScreenOrientation> orientation = OrientationFrom(Body(request).Text("orientation"));
+    if (!orientation) return Ready(RespondOk());
+    const Completion<Response> turned;
+    Needed(UIManager::Instance).RotateScreen(*orientation, [turned] { turned.Complete(RespondOk()); }, true);
+    return turned;
+}
+
+Response OpenExternalUrl(const Request& request) {
+    const std::optional<std::string> url = Body(request).TextIfThere("url");
+    if (IsNullOrEmpty(url)) throw ArgumentException(url ? "url is null or empty string" : "jToken url is null");
+    Require(UrlOpener::Open(*url));
+    return RespondOk();
+}
+
+Response OpenExternalUrlWithRestart(const Request& request) {
+    Loops::App().setRestartOnAppFocus();
+    return OpenExternalUrl(request);
+}
+
+Response LinkRefused(const Request&, const std::string& why) {
+    return Respond400(why, "Failed open url.");
+}
+
+Task<Response> AppShareText(Request request) {
+    const Body body(request);
+    const std::string subject = body.TextOrEmpty("subject");
+    const ShareSheet::Outcome outcome =
+        co_await ShareSheet::Ask(subject.empty() ? body.TextOrEmpty("title") : subject, body.Text("text"));
+    co_return RespondJson(Json(Json::Members{{"shareResult", int(outcome.result)}, {"shareTarget", outcome.target}}).Compact());
+}
+
+Task<Response> HandleAddIconInHomeScreen(Request request) {
+    const Body body(request);
+    for (const std::string name : {"iconUrl", "label", "payload"})
+        if (!body.Has(name)) co_return Respond400(name + " is null", request.path + " Error on [HandleAddIconInHomeScreen]");
+    SystemDependenciesDownloader& downloader = Needed(PageHost::Current().content).downloader;
+    const std::string url = Require(UrlProtocols::ResolveUrl(body.Text("iconUrl"))), payload = body.Text("payload");
+    const std::string icon = SystemUtils::GetPathInCache(RequireCachePath(url), downloader.CacheRoot);
+    if (!downloader.IsDownloaded(url, icon)) Require(co_await downloader.DownloadAlways(url, icon));
+    Needed(AndroidShortcutManager::Instance)
+        .MakeShortcut(payload, icon, body.Text("label"), DeepLinkManager::TryGetEssenceName(payload));
+    co_return RespondOk();
+}
+
+// In spite of its name, the time is in milliseconds since the year 1.
+Response HandleSchedulePushNotification(const Request& request) {
+    const Body body(request);
+    std::int64_t ticks = 0;
+    const bool tooLarge = __builtin_mul_overflow(body.Read<std::int64_t>("ticksToNotification"), 10'000, &ticks);
+    const std::optional<DateTime> fireTime = DateTime::FromTicks(ticks, DateTime::Zone::Local);
+    if (tooLarge || !fireTime) throw ArgumentException("The time lies outside the calendar");
+    NotificationManager& notifications = Needed(NotificationManager::Instance);
+    if (notifications.SchedulePushNotification("NOTIFICATION_FROM_WEB_SERVER", body.TextOrEmpty("title"),
+                                               body.TextOrEmpty("body"), *fireTime))
+        return RespondJson("notification pushed");
+    return Respond400("notification not pushed");
+}
+
+}
+
+PageRoutes DeviceRoutes() {
+    return {
+        {"/app/rotate", HandleRotate, Logged("HandleRotate", " Error on rotate screen or parse params")},
+        {"/system/open-url-ext", OpenExternalUrl, LinkRefused},
+        {"/system/open-url-with-restart", OpenExternalUrlWithRestart, LinkRefused},
+        {"/app-share-text", AppShareText, Named("AppShareText")},
+        {"/system/add_icon_home_screen/", HandleAddIconInHomeScreen, Named("HandleAddIconInHomeScreen")},
+        {"/scheduleNotification", HandleSchedulePushNotification,
+         Logged("HandleSchedulePushNotification", " Error on parse request body")},
+        {"/system/close-keyboard", DoNothing},
+    };
+}
+
+}

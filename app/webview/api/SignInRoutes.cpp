@@ -1,0 +1,81 @@
+// Signing in and out.
+#include "app/accounts/MiroskManager.h"
+#include "app/backend/PersistedResponses.h"
+#include "app/config/ConfigService.h"
+#include "app/webview/CindralMessagesBroadcaster.h"
+#include "app/webview/PageHost.h"
+#include "app/webview/api/PageRoute.h"
+#include "engine/web/WebView.h"
+
+using namespace engine;
+using namespace app::page_api;
+
+namespace app {
+
+namespace {
+
+constexpr double whileTheParentTypes = 2147483647, whileTheServiceAnswers = 25;
+
+MiroskManager& Accounts() {
+    return Needed(MiroskManager::Instance);
+}
+
+Task<Response> HandleMiroskAuthClient(Request) {
+    const auto aside = WebView::StepAside();
+    const LoginResult result = co_await Accounts().AuthAsync();
+    const LoginResult::AuthToken token = result.Token.value_or(LoginResult::AuthToken{});
+    if (result.Success) Accounts().HandleReceivedTokenWithNotification(token.Value);
+    else Accounts().HandleAuthError(result.Error.value_or(""));
+    const Json answer = Json::Members{{"Success", result.Success},
+                                      {"MiroskToken", token.Value},
+                                      {"ExpiresIn", token.ExpiresIn},
+                                      {"Error", result.Error},
+                                      {"ErrorCodes", result.ErrorCodes.empty() ? Json() : ToJson(result.ErrorCodes)}};
+    co_return RespondJson(answer.Compact());
+}
+
+Response HandleMiroskAuthServer(const Request& request) {
+    Body(request).Flag("create_default_child");
+    return Deprecated(request);
+}
+
+// Pages know a success by its "Deprecated". The manager has stored the token by then.
+Task<Response> HandleMiroskAuthAutologin(Request request) {
+    const LoginResult result = co_await Accounts().TryAutoLoginComplex();
+    co_return result.Success ? Deprecated(request) : Respond400(result.Error.value_or(""));
+}
+
+Task<Response> HandleMiroskLogoutServer(Request) {
+    const LogoutResult result = co_await Accounts().LogoutAsync();
+    if (!result.SignedOut()) co_return Respond400(result.Error.value_or(""));
+    PersistedResponses::SaveAbtest("");
+    Needed(PageHost::Current().config).UpdateFromGenerated("Logout");
+    CindralMessagesBroadcaster::Instance().BroadcastReinitializeMessage();
+    co_return RespondJson(R"({"Success":true,"Error":""})");
+}
+
+Response LogoutFailed(const Request&, const std::string& why) {
+    return Respond400("exception caught", "exception=" + why);
+}
+
+Response HandleMiroskClearAccounts(const Request&) {
+    Accounts().ClearAccounts();
+    return RespondOk();
+}
+
+}
+
+PageRoutes SignInRoutes() {
+    return {
+        {"/mirosk/auth/client", HandleMiroskAuthClient, Named("HandleMiroskAuthClient"), whileTheParentTypes},
+        {"/mirosk/auth/server", HandleMiroskAuthServer, Named("HandleMiroskAuthServer"), whileTheServiceAnswers},
+        {"/mirosk/auth/autologin", HandleMiroskAuthAutologin, Named("HandleMiroskAuthAutologin"), whileTheServiceAnswers},
+        {"/mirosk/logout", HandleMiroskLogoutServer, LogoutFailed, whileTheServiceAnswers},
+        {"/mirosk/clearAccounts", HandleMiroskClearAccounts},
+        {"/mirosk/device/detach", Deprecated},
+        {"/mirosk/device/all", Deprecated},
+        {"/restore-password", Deprecated},
+    };
+}
+
+}

@@ -1,0 +1,43 @@
+// The view of the support chat: a remote page under a bar of the app's. Each opening has a fresh page without a cache.
+// The page gets the script and messages, and is heard, only if it came over https or from this machine.
+#pragma once
+#include "app/webview/CindralMessagesBroadcaster.h"
+#include "engine/web/WebView.h"
+
+namespace app {
+
+class MiroskMessengerWebViewBase : public engine::Component, public IWebViewBase {
+public:
+    // Asked after every load, so that it holds the token of that moment.
+    using Script = std::function<std::string()>;
+
+    engine::Event<> ShowingStarted, OnShow, HidingStarted, OnHide;
+    engine::Event<const std::string&> OnMessage, OnErrorMessage;
+
+    void Settings(engine::SettingList& list) override;
+    void Created() override;
+    void Update() override;
+
+    // Ends when the first page has loaded or failed, or the view is hidden before that. An open chat is hidden first.
+    engine::Task<engine::Result<>> Run(const std::string& url, Script codeToInject = {}, engine::HttpHeaders headers = {});
+    void Hide();
+    bool IsVisible() const { return bool(webViewObject); }
+    void SetVisibility(bool visible);
+    void SendMsg(const std::string& json) override;
+
+private:
+    void MakePage();
+    void OnLoaded();
+    void OnError(const std::string& why);
+    void HideBecause(const std::string& why);
+
+    engine::Ref<engine::Object> inCanvasSubstrate;
+    float topMargin = 0; // in the units of the substrate's canvas
+
+    engine::Ref<engine::WebView> webViewObject;
+    engine::Completion<engine::Result<>> loading;
+    Script script;
+    bool trusted = false;
+};
+
+}

@@ -1,0 +1,109 @@
+#include "webkit/EmbeddedWindow.h"
+#include "engine/Engine.h"
+#include "engine/device/GraphicsContext.h"
+#include <SDL.h>
+#include <SDL_syswm.h>
+#include <gdk/gdkx.h>
+#include <gtk/gtk.h>
+
+namespace webkit {
+
+namespace {
+
+using engine::Engine;
+using engine::Failure;
+
+// It goes on after the last page, whose processes are still to be seen off.
+struct GtkLoop : engine::System {
+    using System::System;
+
+    void DeliverInput() override {
+        using Time = std::chrono::steady_clock;
+        const auto until = Time::now() + std::chrono::milliseconds(4);
+        bool ran = false;
+        while (Time::now() < until && g_main_context_iteration(nullptr, FALSE)) ran = true;
+        if (ran) engine::GraphicsContext::Get().MakeCurrent(); // GTK may have drawn with a context of its own
+    }
+};
+
+bool StartGtk() {
+    g_setenv("NO_AT_BRIDGE", "1", FALSE);
+    gdk_set_allowed_backends("x11");
+    gtk_disable_setlocale();
+    return gtk_init_check(nullptr, nullptr);
+}
+
+::Display* XDisplay() {
+    return gdk_x11_get_default_xdisplay();
+}
+
+::Window XWindowOf(GtkWidget* widget) {
+    return gdk_x11_window_get_xid(gtk_widget_get_window(widget));
+}
+
+}
+
+engine::Result<std::unique_ptr<EmbeddedWindow>> EmbeddedWindow::Open() {
+    SDL_SysWMinfo game{};
+    SDL_VERSION(&game.version);
+    if (!SDL_GetWindowWMInfo(engine::GraphicsContext::Get().SystemWindow(), &game) || game.subsystem != SDL_SYSWM_X11)
+        return Failure{"a page needs an X11 window"};
+    static const bool started = StartGtk();
+    if (!started) return Failure{"GTK cannot start"};
+    XSync(game.info.x11.display, False); // GTK has a connection of its own, and must find the window
+    Engine::Current().Get<GtkLoop>();
+    return std::unique_ptr<EmbeddedWindow>(new EmbeddedWindow(game.info.x11.window));
+}
+
+EmbeddedWindow::EmbeddedWindow(unsigned long parent) : top(gtk_window_new(GTK_WINDOW_TOPLEVEL)) {
+    gtk_window_set_decorated(GTK_WINDOW(top), FALSE);
+    gtk_widget_realize(top);
+    // No window manager looks after it, so nobody would tell GTK that a frame was drawn.
+    gdk_x11_window_set_frame_sync_enabled(gtk_widget_get_window(top), FALSE);
+    XReparentWindow(XDisplay(), XWindowOf(top), parent, 0, 0);
+}
+
+EmbeddedWindow::~EmbeddedWindow() {
+    gtk_widget_destroy(top);
+    XFlush(XDisplay());
+    engine::GraphicsContext::Get().MakeCurrent();
+}
+
+void EmbeddedWindow::Hold(GtkWidget* widget) {
+    content = widget;
+    gtk_container_add(GTK_CONTAINER(top), content);
+}
+
+void EmbeddedWindow::Arrange(State wanted, engine::WebMargins margins) {
+    const engine::Vector screen = Engine::Current().screenSize;
+    Place area{margins.left, margins.top, std::max(1, int(screen.x) - margins.left - margins.right),
+               std::max(1, int(screen.y) - margins.top - margins.bottom)};
+    if (wanted == State::Waiting) area.x = -area.width;
+    if (wanted == state && area == place) return;
+
+    const State before = std::exchange(state, wanted);
+    MoveTo(area);
+    if (state == State::Hidden) gtk_widget_hide(top);
+    else gtk_widget_show_all(top);
+    MoveTo(area); // showing puts it where GTK believes it to be
+    if (state == State::Shown && before != state && Engine::Current().Focused()) TakeKeyboard();
+    XFlush(XDisplay());
+    engine::GraphicsContext::Get().MakeCurrent();
+}
+
+void EmbeddedWindow::MoveTo(Place wanted) {
+    place = wanted;
+    const int scale = gtk_widget_get_scale_factor(top);
+    gtk_window_resize(GTK_WINDOW(top), std::max(1, place.width / scale), std::max(1, place.height / scale));
+    XMoveResizeWindow(XDisplay(), XWindowOf(top), place.x, place.y, place.width, place.height);
+}
+
+// When the window goes, the keyboard falls back to the game.
+void EmbeddedWindow::TakeKeyboard() const {
+    gtk_widget_grab_focus(content);
+    gdk_x11_display_error_trap_push(gdk_display_get_default()); // the game's window may be minimised
+    XSetInputFocus(XDisplay(), XWindowOf(top), RevertToParent, CurrentTime);
+    gdk_x11_display_error_trap_pop_ignored(gdk_display_get_default());
+}
+
+}

@@ -1,0 +1,217 @@
+#include "webkit/WebKitView.h"
+#include "engine/Engine.h"
+#include "engine/base/Log.h"
+#include "engine/base/Strings.h"
+#include "engine/network/Url.h"
+#include "engine/storage/Json.h"
+#include "engine/touch/Input.h"
+#include "webkit/EmbeddedWindow.h"
+#include <webkit2/webkit2.h>
+
+using namespace engine;
+
+namespace webkit {
+
+namespace {
+
+// A message does not say which frame sent it. So pages cannot reach the channel at all: it lies in a script world of its own,
+// where a listener in the main frame passes on what that frame says, together with an origin that the page cannot touch.
+constexpr char privateWorld[] = "app";
+constexpr char originNow[] = "(location.protocol + '//' + location.host)";
+constexpr char inThePage[] = "window.{0} = text => void dispatchEvent(new CustomEvent('to-app', {{detail: String(text)}}));";
+constexpr char inPrivate[] = "addEventListener('to-app', e => webkit.messageHandlers.app.postMessage({0} + ' ' + e.detail));";
+
+std::string TextOf(const char* text) {
+    return text ? text : "";
+}
+
+class WebKitView : public WebView {
+public:
+    void Created() override;
+    void Update() override;
+    void Disabled() override { Arrange(); }
+    void Destroyed() override;
+
+private:
+    void Navigate(const WebRequest& wanted) override;
+    void Run(const std::string& script, const std::string& origin) override;
+    void Arrange() override;
+
+    void MakePage();
+    void OpenChannel();
+    void Listen();
+    void SetCookiesAndLoad(std::size_t next = 0);
+    void LoadFinished();
+    bool LoadFailed(const GError& error);
+    bool RefusesNavigation(WebKitPolicyDecision* decision) const;
+
+    // Calls this lambda, which takes the view and then the signal's own arguments.
+    template <class Handler> void On(gpointer source, const char* signal, Handler handler) {
+        g_signal_connect_swapped(source, signal, G_CALLBACK(+handler), this);
+    }
+    // Out of WebKit's calls, and into the engine's frame.
+    void Later(std::function<void()> call) { news.push_back(std::move(call)); }
+    std::string Address() const { return TextOf(webkit_web_view_get_uri(page)); }
+    WebKitUserContentManager* Content() const { return webkit_web_view_get_user_content_manager(page); }
+
+    std::unique_ptr<EmbeddedWindow> window;
+    WebKitWebView* page = nullptr;
+    WebRequest request;
+    std::vector<std::function<void()>> news;
+    bool failed = false, hasLoaded = false;
+};
+
+void WebKitView::Created() {
+    auto opened = EmbeddedWindow::Open();
+    if (!opened) {
+        LogError("no web view: " + opened.Why());
+        return Later([this] { died.Raise(); });
+    }
+    window = std::move(*opened);
+    MakePage();
+    OpenChannel();
+    Listen();
+}
+
+void WebKitView::MakePage() {
+    WebKitWebContext* context = webkit_web_context_new_ephemeral();
+    webkit_web_context_set_sandbox_enabled(context, TRUE);
+    webkit_website_data_manager_set_network_proxy_settings(webkit_web_context_get_website_data_manager(context),
+                                                           WEBKIT_NETWORK_PROXY_MODE_NO_PROXY, nullptr);
+    g_signal_connect(context, "download-started",
+                     G_CALLBACK(+[](WebKitWebContext*, WebKitDownload* download) { webkit_download_cancel(download); }), nullptr);
+    page = WEBKIT_WEB_VIEW(webkit_web_view_new_with_context(context));
+    g_object_unref(context);
+    webkit_settings_set_enable_page_cache(webkit_web_view_get_settings(page), FALSE);
+    window->Hold(GTK_WIDGET(page));
+}
+
+void WebKitView::OpenChannel() {
+    constexpr auto frames = WEBKIT_USER_CONTENT_INJECT_TOP_FRAME;
+    constexpr auto when = WEBKIT_USER_SCRIPT_INJECT_AT_DOCUMENT_START;
+    for (WebKitUserScript* script :
+         {webkit_user_script_new_for_world(Format(inPrivate, originNow).c_str(), frames, when, privateWorld, nullptr, nullptr),
+          webkit_user_script_new(Format(inThePage, pageFunction).c_str(), frames, when, nullptr, nullptr)}) {
+        webkit_user_content_manager_add_script(Content(), script);
+        webkit_user_script_unref(script);
+    }
+    webkit_user_content_manager_register_script_message_handler_in_world(Content(), "app", privateWorld);
+    On(Content(), "script-message-received::app", [](WebKitView* view, WebKitJavascriptResult* result) {
+        g_autofree char* sent = jsc_value_to_string(webkit_javascript_result_get_js_value(result));
+        view->Later(
+            [view, both = TextOf(sent)] { view->Receive(both.substr(0, both.find(' ')), both.substr(both.find(' ') + 1)); });
+    });
+}
+
+void WebKitView::Listen() {
+    On(page, "notify::uri",
+       [](WebKitView* view) { view->Later([view, url = view->Address()] { view->loadStarted.Raise(url); }); });
+    On(page, "load-changed", [](WebKitView* view, WebKitLoadEvent event) {
+        if (event == WEBKIT_LOAD_STARTED) view->failed = false;
+        if (event == WEBKIT_LOAD_FINISHED && !view->failed) view->LoadFinished();
+    });
+    On(page, "load-failed",
+       [](WebKitView* view, WebKitLoadEvent, char*, GError* error) -> gboolean { return view->LoadFailed(*error); });
+    On(page, "web-process-terminated", [](WebKitView* view) { view->Later([view] { view->died.Raise(); }); });
+    On(page, "decide-policy",
+       [](WebKitView* view, WebKitPolicyDecision* decision) -> gboolean { return view->RefusesNavigation(decision); });
+    On(page, "context-menu", [](WebKitView*) -> gboolean { return TRUE; });
+    On(page, "button-press-event", [](WebKitView* view) -> gboolean {
+        view->window->TakeKeyboard();
+        return FALSE;
+    });
+    On(page, "key-press-event", [](WebKitView*, GdkEventKey* key) -> gboolean {
+        if (key->keyval == GDK_KEY_Escape) Engine::Current().Get<Input>().PressKey(Key::Back);
+        return key->keyval == GDK_KEY_Escape;
+    });
+}
+
+void WebKitView::Update() {
+    for (const auto& tell : std::exchange(news, {}))
+        if (Alive()) tell();
+    Arrange();
+}
+
+void WebKitView::Destroyed() {
+    if (!page) return;
+    g_signal_handlers_disconnect_by_data(Content(), this);
+    g_signal_handlers_disconnect_by_data(page, this);
+    webkit_web_view_terminate_web_process(std::exchange(page, nullptr)); // even one that is caught in a loop
+    window.reset();
+}
+
+// Until it has loaded, it would only cover the game with white.
+void WebKitView::Arrange() {
+    using enum EmbeddedWindow::State;
+    if (window) window->Arrange(!Visible() || !Running() ? Hidden : hasLoaded ? Shown : Waiting, Margins());
+}
+
+void WebKitView::Navigate(const WebRequest& wanted) {
+    request = wanted;
+    if (page) SetCookiesAndLoad();
+}
+
+void WebKitView::SetCookiesAndLoad(std::size_t next) {
+    const auto url = Url::Parse(request.url);
+    if (!url || next >= request.cookies.size()) {
+        g_autoptr(WebKitURIRequest) load = webkit_uri_request_new(request.url.c_str());
+        if (SoupMessageHeaders* headers = webkit_uri_request_get_http_headers(load); headers && request.headers.AreWellFormed())
+            for (const auto& [name, value] : request.headers) soup_message_headers_append(headers, name.c_str(), value.c_str());
+        return webkit_web_view_load_request(page, load);
+    }
+    const auto& [name, value] = request.cookies[next];
+    g_autoptr(SoupCookie) cookie = soup_cookie_new(name.c_str(), value.c_str(), url->host.c_str(), "/", -1);
+    soup_cookie_set_http_only(cookie, TRUE);
+    soup_cookie_set_same_site_policy(cookie, SOUP_SAME_SITE_POLICY_STRICT);
+
+    using Rest = std::pair<Ref<WebKitView>, std::size_t>;
+    const auto goOn = [](GObject*, GAsyncResult*, gpointer data) {
+        const std::unique_ptr<Rest> rest(static_cast<Rest*>(data));
+        if (rest->first) rest->first->SetCookiesAndLoad(rest->second);
+    };
+    WebKitCookieManager* jar = webkit_web_context_get_cookie_manager(webkit_web_view_get_context(page));
+    webkit_cookie_manager_add_cookie(jar, cookie, nullptr, goOn, new Rest(this, next + 1));
+}
+
+// The page may leave while the script is on its way, so the script itself looks where it has arrived.
+void WebKitView::Run(const std::string& script, const std::string& origin) {
+    if (!page || OriginOf(Address()) != origin) return;
+    const std::string guarded = Format("if ({0} === {1}) {{\n{2}\n}}", originNow, Json(origin).Compact(), script);
+    webkit_web_view_evaluate_javascript(page, guarded.data(), std::ssize(guarded), nullptr, nullptr, nullptr, nullptr, nullptr);
+}
+
+void WebKitView::LoadFinished() {
+    WebKitWebResource* document = webkit_web_view_get_main_resource(page);
+    WebKitURIResponse* response = document ? webkit_web_resource_get_response(document) : nullptr;
+    const unsigned status = response ? webkit_uri_response_get_status_code(response) : 0;
+    if (status >= 400) return Later([this, status] { loadFailed.Raise(Format("HTTP {0}", status)); });
+    hasLoaded = true;
+    Later([this, url = Address()] { loaded.Raise(url); });
+}
+
+bool WebKitView::LoadFailed(const GError& error) {
+    failed = true;
+    const bool replaced = g_error_matches(&error, WEBKIT_NETWORK_ERROR, WEBKIT_NETWORK_ERROR_CANCELLED);
+    if (!replaced) Later([this, why = TextOf(error.message)] { loadFailed.Raise(why); });
+    return true; // what was shown stays, in place of an error page
+}
+
+// Cookies know no ports: a page of another program on this host would be sent ours.
+bool WebKitView::RefusesNavigation(WebKitPolicyDecision* decision) const {
+    if (request.cookies.empty() || !WEBKIT_IS_NAVIGATION_POLICY_DECISION(decision)) return false;
+    WebKitNavigationAction* action =
+        webkit_navigation_policy_decision_get_navigation_action(WEBKIT_NAVIGATION_POLICY_DECISION(decision));
+    const auto to = Url::Parse(TextOf(webkit_uri_request_get_uri(webkit_navigation_action_get_request(action))));
+    const auto own = Url::Parse(request.url);
+    if (!to || !own || to->host != own->host || to->Origin() == own->Origin()) return false;
+    webkit_policy_decision_ignore(decision);
+    return true;
+}
+
+}
+
+void Install() {
+    WebView::SetMaker([](Object& object) -> WebView& { return object.Add<WebKitView>(); });
+}
+
+}
