@@ -1,0 +1,1 @@
+../../shared/stage.js
