@@ -26,7 +26,7 @@ Task<> GravikAnimation::Attract(Ref<Object> thing) {
     PlayOnce("point");
     Sounds::Of(*this).Play("magnet");
     if (attracted++ == 0) magnet->SetActive(true);
-    thing->MoveInWorldTo(magnet->ToWorld({-1, 0}), 2, Ease::OutCubic);
+    thing->MoveInWorldTo(magnet->ToWorld({-1.7f, 0}), 2, Ease::OutCubic);
     thing->TurnTo(180, 2);
     co_await thing->ScaleTo({}, 1, Ease::OutCubic).After(1);
     thing->Destroy();

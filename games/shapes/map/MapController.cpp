@@ -44,6 +44,7 @@ void MapController::Display(const GameProgress& progress, std::optional<int> jus
         house->Display(StatusOf(house->levelNumber, sectors[sector].maxLevelNumber, progress, justBuilt));
         if (house->Status() != MapItemStatus::JustPlayed) continue;
         SendWalkers(house, next);
+        LastTappedPlace() = house->object->WorldPosition(); // it may have been built without a tap
         cameraDelay = 1.5f;
     }
 
@@ -63,9 +64,9 @@ void MapController::OpenSector(const GameProgress& progress) {
 Task<> MapController::LiftFog() {
     Object& lifting = fog->Parent()->Add(Template<>{fog}, Vector{sectors[sector - 1].fogAt, 0});
     Opacity& opacity = lifting.Get<Opacity>();
-    co_await Seconds(2); // until the camera has come
+    co_await Seconds(1.5); // until the camera sets off
     lifting.MoveTo(lifting.position + Vector{8, 0}, 2, Ease::InQuad);
-    co_await Animate(opacity, opacity.alpha, 0, 2, Ease::InQuad);
+    co_await Animate(opacity, opacity.alpha, 0, 2, Ease::Linear);
     lifting.Destroy();
 }
 
