@@ -40,6 +40,12 @@ void TuningPanel::AddSlider(const std::string& name, float min, float max, bool 
     });
 }
 
+void TuningPanel::SetTitle(std::function<std::string()> title) {
+    Object& line = *settingsPanel->At("Title");
+    line.SetActive(true);
+    refreshing.Subscribe(line, [&line, title] { line.Get<Label>().text = title(); });
+}
+
 void TuningPanel::OnApply(std::function<void()> apply) {
     applyButton->object->SetActive(true);
     applyButton->clicked.Subscribe(*this, [this, apply] {

@@ -22,13 +22,14 @@ public:
             name, min, max, std::is_integral_v<Number>, [&value] { return float(value); },
             [&value](float to) { value = Number(to); });
     }
+    // The same for one that is now here, now there.
+    void AddSlider(const std::string& name, float min, float max, bool whole, std::function<float()> get,
+                   std::function<void(float)> set);
+    void SetTitle(std::function<std::string()> title);
     // A button that closes the panel, and then calls this.
     void OnApply(std::function<void()> apply);
 
 private:
-    void AddSlider(const std::string& name, float min, float max, bool whole, std::function<float()> get,
-                   std::function<void(float)> set);
-
     engine::Ref<engine::Button> settingsButton, applyButton;
     engine::Ref<engine::Object> settingsPanel;
     engine::Template<> row;

@@ -1,0 +1,34 @@
+#include "games/chef/level/IndicatorPanel.h"
+#include "engine/scene/Settings.h"
+#include "games/chef/level/BurgerHero.h"
+#include "games/shared/sound/Sounds.h"
+
+using namespace engine;
+
+namespace chef {
+
+void IndicatorPanel::Settings(SettingList& list) {
+    list("mark", mark);
+}
+
+void IndicatorPanel::LayOut(int places, const Box& view) {
+    for (int place = places; place > 0; --place)
+        marks.push_back(object->Add(mark, view.min + Vector{view.Size().x / float(places + 1) * float(place), 0.48f}));
+}
+
+void IndicatorPanel::AddOne(BurgerHero& burger, float sinksBy) {
+    Object& place = *marks.at(burgers.size());
+    burgers.push_back(burger);
+    burger.LeaveFor(place.position - Vector{0, float(burger.Stacked()) * BurgerHero::layerHeight - 0.5f + sinksBy});
+    place.ScaleTo({}, 0.5f, Ease::InBack);
+}
+
+Task<> IndicatorPanel::FinalDance(float y) {
+    CallAfter(*this, 0.2f, [this] { shared::Sounds::Of(*this).Play("burgerDance"); });
+    for (std::size_t i = 0; i < burgers.size(); ++i) {
+        burgers[i]->JumpOutAndDance(y, i % 2 ? "dance1" : "dance2");
+        co_await Seconds(0.2);
+    }
+}
+
+}
