@@ -151,3 +151,16 @@ TEST_F(VillageVisit, TheGameMapHearsOfAWinAlsoAfterBackDuringTheCelebration) {
         EXPECT_EQ(ToldGameMap(), "true");
     }
 }
+
+TEST_F(VillageVisit, ADeveloperUnlocksTheNextHouseOrBeginsAnew) {
+    host->record.Set("dev", true);
+    host->SetProgress(R"({ "lastPlayedLevelIdx": 1, "levels": [{ "idx": 1 }] })");
+    host->Start();
+    AwaitScene(true);
+    game.Tap(At("Developer/Unlock"));
+    AwaitScene(true);
+    EXPECT_EQ(Status(2), MapItemStatus::JustPlayed);
+    game.Tap(At("Developer/Reset"));
+    AwaitScene(false);
+    EXPECT_EQ(host->Progress()["levels"].Compact(), "[]");
+}
