@@ -11,6 +11,7 @@ void AddMotionExhibits(engine::Components& components);
 void AddScreenExhibits(engine::Components& components);
 void AddSoundSystemExhibits(engine::Components& components);
 void AddWidgetExhibits(engine::Components& components);
+void AddWindowExhibits(engine::Components& components);
 
 void AddComponents(engine::Components& components) {
     components.Add<Menu>();
@@ -21,6 +22,7 @@ void AddComponents(engine::Components& components) {
     AddScreenExhibits(components);
     AddSoundSystemExhibits(components);
     AddWidgetExhibits(components);
+    AddWindowExhibits(components);
 }
 
 }

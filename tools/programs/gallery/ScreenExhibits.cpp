@@ -1,8 +1,6 @@
-// The exhibits of the app's windows and screens, and of the controls that go on them.
-#include "app/sound/AudioSystem.h"
+// The exhibits of the app's screens, and of the controls that go on them.
 #include "app/texts/LocalizationSystem.h"
 #include "app/texts/LocalizationUI.h"
-#include "app/ui/DeviceScreenHelper.h"
 #include "app/ui/GlobalSettingsProvider.h"
 #include "app/ui/UIComponents.h"
 #include "app/ui/forms/ChildInterestsHelper.h"
@@ -24,9 +22,9 @@
 #include "app/ui/world/Viewport.h"
 #include "engine/Engine.h"
 #include "engine/base/Strings.h"
-#include "engine/canvas/Panel.h"
 #include "engine/drawing/SpriteRenderer.h"
 #include "engine/scene/Settings.h"
+#include "tools/programs/gallery/Showcase.h"
 
 using namespace engine;
 using namespace app;
@@ -34,33 +32,21 @@ using namespace app;
 namespace gallery {
 
 // A button for every screen of the app.
-class ScreenShow : public Component {
+class ScreenShow : public Showcase {
 public:
     void Settings(SettingList& list) override {
-        list("buttons", buttons)("button", button)("startScreen", startScreen)("player", player)("reward", reward);
-        list.Operation("Russian", [this] { Speak(Language::Rus); }).Operation("English", [this] { Speak(Language::Eng); });
-        list.Operation("Turn", [] {
-            const bool lies = DeviceScreenHelper::IsHorizontalOrientation();
-            Screens().RotateScreen(lies ? ScreenOrientation::Portrait : ScreenOrientation::LandscapeLeft, {}, true);
-        });
+        Showcase::Settings(list);
+        list("startScreen", startScreen)("player", player)("reward", reward);
     }
 
     void Created() override {
-        Speak(language);
+        Showcase::Created();
         OfferPopups();
         OfferShows();
     }
 
 private:
     static UIManager& Screens() { return *UIManager::Instance; }
-
-    void Speak(Language chosen) { LocalizationSystem::LoadExistingText(language = chosen); }
-
-    void Offer(const std::string& title, std::function<void()> show) {
-        Object& made = buttons->Add(button);
-        made.name = made.Get<Label>().text = title;
-        made.Get<Button>().clicked.Subscribe(*this, std::move(show));
-    }
 
     void OfferPopups() {
         Offer("Message", [] { Say(LocalizationUI::MemoryWarning()); });
@@ -147,12 +133,9 @@ private:
         screen->object->Destroy();
     }
 
-    Ref<Object> buttons;
-    Template<> button;
     Template<StartScreen> startScreen;
     Template<VideoPlayback> player;
     Sprite reward;
-    Language language = Language::Eng;
     CommonButtonsController back{[this] { back.CloseButtonsScreen(); }};
 };
 
