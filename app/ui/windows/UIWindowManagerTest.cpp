@@ -88,6 +88,13 @@ TEST_F(Windows, ANewWindowIsReadyBeforeTheOldOneClosesAndThatLastsOneMoreFrame) 
     EXPECT_TRUE(windows.GetWindow<UprightPage>());
 }
 
+TEST_F(Windows, ALayoutForBothWaysTurnsWithTheDevice) {
+    const Ref<Page> page = windows.Show<Page>();
+    DeviceScreenHelper::RotateToPortrait();
+    game.Play(0.2f);
+    EXPECT_EQ(page->object->Get<Rect>().Size(), (Vector{720, 1280}));
+}
+
 TEST_F(Windows, PopupsBlockTheWindowsUntilTheLastHasGone) {
     const Ref<Page> page = windows.Show<Page>();
     const Ref<Popup> lower = windows.Show<Popup>(), upper = windows.Show<Popup>();

@@ -1,6 +1,7 @@
 #include "app/ui/windows/UIWindowProvider.h"
 #include "common/log/DebugTag.h"
 #include "common/log/DebugTarv.h"
+#include "engine/canvas/Canvas.h"
 #include "engine/scene/Scope.h"
 
 using namespace engine;
@@ -14,7 +15,11 @@ Ref<UIWindowBase> UIWindowProvider::GetWindow(const std::type_info& type, const 
                                         NameOf(type), orientation, name));
     if (name.empty()) return nullptr;
     if (RequireOrientation) RequireOrientation(orientation);
-    return InstantiateWindowFromResources(name);
+    const Ref<UIWindowBase> window = InstantiateWindowFromResources(name);
+    // One layout for both ways keeps its size when the device turns under it.
+    if (window && ResolveWindowPath(type, !orientation.IsHorizontal(), orientation.IsHorizontal()) == name)
+        window->object->GetOrAdd<Canvas>().turnsWithScreen = true;
+    return window;
 }
 
 std::string UIWindowProvider::ResolveWindowPath(const std::type_info& type, bool, bool) {

@@ -1,4 +1,5 @@
 // The exhibit of the app's windows.
+#include "app/accounts/AccountsComponents.h"
 #include "app/loop/GlobalModel.h"
 #include "app/onboarding/Localizer.h"
 #include "app/onboarding/OnboardingComponents.h"
@@ -12,6 +13,7 @@
 #include "app/ui/GlobalSettingsProvider.h"
 #include "app/ui/windows/UIWindowManager.h"
 #include "engine/scene/Components.h"
+#include "engine/scene/Scope.h"
 #include "engine/scene/Settings.h"
 #include "tools/programs/gallery/Showcase.h"
 
@@ -38,6 +40,7 @@ public:
         Windows().AddProvider(object->Add<OnboardingWindowProvider>());
         Offer("Splash", [this] { Show<SplashWindow>()->ShowHelpButtonAfterDelay(5, [this] { Show<ParentControlPopup>(); }); });
         Offer("Welcome", [this] { Show<StartWindow>(); });
+        Offer("Sign-in", [this] { object->Add(GetScope().LoadTemplate("FakeAuthWindow")); });
         Offer("Signing in", [this] { Show<LoginWaitWindow>(); });
         Offer("Birth date", [this] { Show<BirthDateWindow>()->Configure({.Enabled = true, .MinAge = 2, .MaxAge = 9}); });
         Offer("Failure", [this] { Fail(*Show<OnboardingFailWindow>(), FailReason::Offline); });
@@ -75,6 +78,7 @@ private:
 };
 
 void AddWindowExhibits(Components& components) {
+    AddAccountsComponents(components);
     AddOnboardingComponents(components);
     components.Add<WindowShow>();
 }
