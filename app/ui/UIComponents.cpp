@@ -8,6 +8,7 @@
 #include "app/ui/popups/CommonButtonsController.h"
 #include "app/ui/popups/StandardScreens.h"
 #include "app/ui/rating/RateAppScreens.h"
+#include "app/ui/screens/CoversPages.h"
 #include "app/ui/screens/ShowHideComponents.h"
 #include "app/ui/screens/TileCatalog.h"
 #include "app/ui/screens/TutorialScreen.h"
@@ -37,8 +38,8 @@ void AddUIComponents(engine::Components& components) {
     components.Add<StartScreen, LabelsController, LoadingSceneAnimationsController>();
     components.Add<UIWindowManager, UIWindowPresenter, UIWindowProvider, PanelSettingsResolver, UIWindowBase, InteractionDisabler,
                    DisposableUIAnimation>();
-    components
-        .Add<UIManager, UIMultiScreenManager, UIScreenManager, UISpawnSlotManager, BaseScreen, UIScreenRotate, TileCatalog>();
+    components.Add<UIManager, UIMultiScreenManager, UIScreenManager, UISpawnSlotManager, BaseScreen, CoversPages, UIScreenRotate,
+                   TileCatalog>();
     components.Add<ShowHideAnimationComponent, ShowHideLeanTweenCanvasGroupFadeComponent, ShowHideLeanTweenScaleComponent,
                    ShowHideLeanTweenMoveComponent, ShowHideLeanTweenMoveExtendedComponent, ShowHideEducationScreenComponent>();
     components.Add<UIMessageWindowScreen, UIPopupOneButton, UIPopupDataProcessingConsent, UIUpdatePopupScreen, UIWaitingScreen,

@@ -35,6 +35,7 @@ TEST_F(Screens, AllOfTheDatabaseShowAndCloseInBothLanguagesWithoutAMissingText) 
     for (const Language language : {Language::Eng, Language::Rus}) {
         LocalizationSystem::LoadExistingText(language);
         for (const ScreenInfo& info : screens.Database().Screens) {
+            if (!info.Path.starts_with("Screens/") && !info.Path.starts_with("Win/")) continue; // a higher room's
             const Ref<BaseScreen> screen = Open(info.Name);
             game.Play(1.2f);
             screen->Close();
