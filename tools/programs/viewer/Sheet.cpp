@@ -24,13 +24,16 @@ std::uint32_t Mean(const Pixels& picture, int left, int top, int side) {
 
 Pixels SheetOf(const std::vector<Pixels>& pictures) {
     const int count = int(pictures.size()), columns = int(std::ceil(std::sqrt(count))), rows = (count + columns - 1) / columns;
-    const int shrink = (columns * pictures.front().width + widest - 1) / widest;
-    const int width = pictures.front().width / shrink, height = pictures.front().height / shrink;
+    // The screen may have turned between two pictures.
+    const int fullWidth = std::ranges::max_element(pictures, {}, &Pixels::width)->width;
+    const int fullHeight = std::ranges::max_element(pictures, {}, &Pixels::height)->height;
+    const int shrink = (columns * fullWidth + widest - 1) / widest;
+    const int width = fullWidth / shrink, height = fullHeight / shrink;
     Pixels sheet(columns * (width + gap) - gap, rows * (height + gap) - gap, Premultiplied({}));
     for (int i = 0; i < count; ++i)
-        for (int y = 0; y < height; ++y) {
+        for (int y = 0; y < pictures[i].height / shrink; ++y) {
             std::uint32_t* row = sheet.Row(i / columns * (height + gap) + y) + i % columns * (width + gap);
-            for (int x = 0; x < width; ++x) row[x] = Mean(pictures[i], x * shrink, y * shrink, shrink);
+            for (int x = 0; x < pictures[i].width / shrink; ++x) row[x] = Mean(pictures[i], x * shrink, y * shrink, shrink);
         }
     return sheet;
 }

@@ -1,6 +1,7 @@
 #include "tools/programs/viewer/Shoot.h"
 #include "engine/base/Log.h"
 #include "engine/base/Strings.h"
+#include "engine/device/Display.h"
 #include "engine/drawing/Screen.h"
 #include "engine/flow/Threads.h"
 #include "engine/touch/TouchRouter.h"
@@ -45,11 +46,13 @@ Result<> TakeOption(Shoot& shoot, const std::string& option, const std::string& 
         const auto n = Numbers(value, ":,-,:");
         if (!n) return Failure{"--drag takes SECONDS:X,Y-X,Y:SECONDS"};
         shoot.strokes.push_back({n->at(0), n->at(5), {n->at(1), n->at(2)}, {n->at(3), n->at(4)}});
-    } else if (option == "--tap") {
+    } else if (option == "--tap" || option == "--type") {
         const std::size_t colon = value.find(':');
         const auto n = Numbers(value.substr(0, colon), "");
-        if (!n || colon == value.npos || colon + 1 == value.size()) return Failure{"--tap takes SECONDS:OBJECT"};
-        shoot.strokes.push_back({.start = n->front(), .seconds = touchSeconds, .object = value.substr(colon + 1)});
+        if (!n || colon == value.npos || colon + 1 == value.size())
+            return Failure{option == "--tap" ? "--tap takes SECONDS:OBJECT" : "--type takes SECONDS:TEXT"};
+        if (option == "--type") shoot.typed[n->front()] = value.substr(colon + 1);
+        else shoot.strokes.push_back({.start = n->front(), .seconds = touchSeconds, .object = value.substr(colon + 1)});
     } else if (option == "--pause") {
         const auto n = Numbers(value, "");
         if (!n) return Failure{"--pause takes SECONDS"};
@@ -143,6 +146,8 @@ Result<Shoot> Shoot::Parse(const std::vector<std::string>& words) {
         const std::string& word = words[i];
         if (word == "--sheet") {
             shoot.sheet = true;
+        } else if (word == "--keep-shape") {
+            shoot.keepsShape = true;
         } else if (word.starts_with("--")) {
             const auto taken = TakeOption(shoot, word, ++i < words.size() ? words[i] : "");
             if (!taken) return Failure{taken.Why()};
@@ -168,12 +173,15 @@ Result<> Shoot::Play(Rehearsal& game) const {
     std::set<int> down;
     bool waitsForWork = true;
     auto pause = pauses.begin();
+    auto text = typed.begin();
+    if (keepsShape) game.Get<Display>().reshape = [](bool) {};
     std::vector<Pixels> taken;
     const Clock& clock = game.App().GetClock();
     for (const float moment : moments) {
         while (clock.frame == 0 || clock.realTime + slack < moment) {
             if (waitsForWork) waitsForWork = FinishPendingWork(patience);
             for (; pause != pauses.end() && clock.realTime + slack >= *pause; ++pause) game.SetPaused(!game.Paused());
+            for (; text != typed.end() && clock.realTime + slack >= text->first; ++text) game.Get<Input>().Type(text->second);
             for (ScriptedFinger& finger : fingers)
                 finger.Feed(game, float(clock.realTime + 1.0 / game.FrameRate() + slack), down);
             game.Frame();

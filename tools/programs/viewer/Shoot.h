@@ -25,7 +25,9 @@ struct Shoot {
     std::set<float> moments;
     std::vector<Stroke> strokes;
     std::set<float> pauses; // each pauses the engine, or lets it go on again
-    bool sheet = false;     // all moments in one picture
+    std::map<float, std::string> typed;
+    bool keepsShape = false; // the screen does not turn
+    bool sheet = false;      // all moments in one picture
     engine::Vector size{1280, 720};
     // After one wait of this length, no more frames wait.
     std::chrono::milliseconds patience{20'000};
