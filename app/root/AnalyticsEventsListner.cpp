@@ -9,6 +9,10 @@
 #include "app/sound/VolumeManager.h"
 #include "app/ui/gate/ParentControlScreen.h"
 #include "app/ui/popups/StandardScreens.h"
+#include "app/ui/rating/RateAppController.h"
+#include "app/webserver/EmbeddedWebServerComponent.h"
+#include "app/webview/CapablilitiWebViewController.h"
+#include "app/webview/api/WebServerMessageHandler.h"
 #include "common/Exception.h"
 #include "common/log/Assert.h"
 #include "common/runtime/ApplicationMemoryUsageManager.h"
@@ -72,6 +76,7 @@ void AnalyticsEventsListner::Created() {
     ListenToLinks();
     ListenToNotifications();
     ListenToContent();
+    ListenToPages();
     OnSessionState(app->services->session.Model());
 
     SetUserProperty("LastSeen", HourStamp());
@@ -170,6 +175,7 @@ void AnalyticsEventsListner::ListenToScreens() {
     On(services.session.OnStateUpdate, [this](const mvu::Model& model) { OnSessionState(model); });
     On(services.scenes.LoadingSceneStartLoading, Logs("Loading", {{"Action", "Start"}}));
     On(services.scenes.TargetSceneActivated, Logs("Loading", {{"Action", "Stop"}}));
+    On(RateAppController::AnalyticsRatingPosted, Logs("Show-Rating", {{"Type", "Android"}}, "Rate"));
     On(UIMessageWindowScreen::OnShowMessage, Logs("Show-Message", {}, "Text"));
     On(ParentControlScreen::AnalyticsShow,
        [this](Text name, bool entered) { LogEvent("Parent-Menu", {{"Name", name}, {"Action", entered ? "Enter" : "Exit"}}); });
@@ -217,6 +223,26 @@ void AnalyticsEventsListner::ListenToContent() {
     On(client.HttpResponseArrived, [](const HttpResponseReport& report) {
         TrustedAnalyticsManager::HttpResponseArrived("GET", report.host, report.path, report.time, NameOf(report.result),
                                                      report.statusCode, report.errorBody.value_or(""));
+    });
+}
+
+void AnalyticsEventsListner::ListenToPages() {
+    const auto checked = [](std::string source, auto logs) {
+        return [source, logs](Text url) {
+            if (IsBlank(url))
+                DebugTarv::LogError(DebugTag::Client, "[AnalyticsEventListener." + source + "] url is null or empty string.");
+            logs(url);
+        };
+    };
+    const Param url("Url", "unknown_url");
+    On(EmbeddedWebServerComponent::Instance()->cache.OnBackupRequested,
+       checked("OnBackupRequested", Logs("BackupSystem", {{"Action", "FileFromBackupRequested"}}, url)));
+    On(WebServerMessageHandler::OnTryRemoveFile, checked("OnTryRemoveFile", Logs("TryRemoveFile", {}, url)));
+    On(CapablilitiWebViewController::OnDataLoaded, [this](const WebviewCapabilities& found) {
+        Parameters parameters;
+        for (Text name : found.Unsupported) DictUtils::SafeAdd(parameters, "Webview_" + name, false);
+        parameters.emplace_back("userAgent", found.UserAgent);
+        LogEvent("WEBVIEW_CAPABILITIES", parameters);
     });
 }
 

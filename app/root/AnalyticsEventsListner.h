@@ -35,6 +35,7 @@ private:
     void ListenToLinks();
     void ListenToNotifications();
     void ListenToContent();
+    void ListenToPages();
 
     template <class... Arguments, class Handler> void On(engine::Event<Arguments...>& source, Handler handler) {
         source.Subscribe(*this, std::move(handler));

@@ -2,6 +2,7 @@
 #include "app/accounts/timer/ActivityBlockerAnalyticsEvents.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Scope.h"
+#include "engine/web/WebView.h"
 
 using namespace engine;
 
@@ -19,8 +20,13 @@ void TimerInitializer::Initialize(ShowParentalGate showGate) {
     if (controller) return;
     ActivityBlockerAnalyticsEvents::Scene = "AppLoading";
     controller = GetScope().Kept().Add(GetScope().LoadTemplate<TimerController>("Timer/TimerController"));
-    controller->BlockedChanged.Subscribe(*this, [this](bool blocked) { PauseChanged.Raise(blocked); });
+    controller->BlockedChanged.Subscribe(*this, &TimerInitializer::OnBlockedChanged);
     controller->Initialize(std::move(showGate));
+}
+
+void TimerInitializer::OnBlockedChanged(bool blocked) {
+    pagesAside = blocked ? WebView::StepAside() : nullptr;
+    PauseChanged.Raise(blocked);
 }
 
 void TimerInitializer::ShowTimerWidget(Ref<Camera> camera) {

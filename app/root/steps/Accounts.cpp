@@ -1,5 +1,6 @@
 // Who is signed in, and the play-time limit.
 #include "app/root/steps/Steps.h"
+#include "app/webview/CindralMessagesBroadcaster.h"
 #include "common/settings/AdminData.h"
 
 using namespace engine;
@@ -71,6 +72,7 @@ void ConnectAccounts(AppManager& app) {
     app.On<Cmd::InitializeTimer>(InitializeTimer);
     app.On<Cmd::ShowTimerWidget>([&timer](AppManager&, auto command) { timer.ShowTimerWidget(command.camera); });
     app.On<Cmd::HideTimerWidget>([&timer](AppManager&) { timer.HideTimerWidget(); });
+    timer.PauseChanged.Subscribe(app, [](bool) { CindralMessagesBroadcaster::Instance().SyncGamePause(); });
     app.Restarting.Subscribe(timer, &TimerInitializer::HideTimerWidget);
 }
 

@@ -1,4 +1,5 @@
 // Local notifications and the permission for them.
+#include "app/reminders/RemoteMessages.h"
 #include "app/root/steps/Steps.h"
 
 using namespace engine;
@@ -12,6 +13,7 @@ static void HandleLastPushPayload(AppManager& app) {
 }
 
 void ConnectReminders(AppManager& app) {
+    app.services->pages.InitCloudMessaging = [&app] { FbCloudMessagingController::Instance().Init(&app.services->firebase); };
     app.On<Cmd::HandleLastPushPayload>(HandleLastPushPayload);
     app.On<Cmd::CancelOneTimeNotifications>([](AppManager& app) { app.services->reminders.CancelOneTimeNotifications(); });
 }

@@ -1,24 +1,22 @@
 // What a parent does, in the whole app.
 #include "app/accounts/testing/ScriptedAccountModule.h"
-#include "app/accounts/timer/TimerViews.h"
 #include "app/onboarding/testing/TestParent.h"
 #include "app/onboarding/windows/BirthDateWindow.h"
 #include "app/onboarding/windows/NoticeWindows.h"
 #include "app/onboarding/windows/OnboardingFailWindow.h"
-#include "app/onboarding/windows/SplashWindow.h"
 #include "app/root/testing/TestApp.h"
-#include "app/ui/start/ISupportMessenger.h"
+#include "app/webview/messenger/MiroskMessengerInitializer.h"
+#include "app/webview/testing/TestPage.h"
 #include "common/log/LogRecorder.h"
 #include <gmock/gmock.h>
 
 using namespace engine;
 using namespace app;
 using testing::HasSubstr;
-using testing::Not;
 
 namespace {
 
-struct Family : testing::Test {
+struct Parent : testing::Test {
     template <class Window> testing::AssertionResult Sees() {
         return app.PlayUntil([this] { return bool(app.Find<Window>()); }) << "; no " << NameOf(typeid(Window));
     }
@@ -42,7 +40,7 @@ struct Family : testing::Test {
 
 }
 
-TEST_F(Family, SignsInStaysSignedInAndMakesRoomForAnother) {
+TEST_F(Parent, SignsInStaysSignedInAndMakesRoomForAnother) {
     app.Launch();
     GoesThroughTheFunnel("11");
     ASSERT_TRUE(app.PlayUntil([&] { return user().Personal.BirthDate.has_value(); }));
@@ -64,7 +62,7 @@ TEST_F(Family, SignsInStaysSignedInAndMakesRoomForAnother) {
     EXPECT_EQ(user().Auth.Puid, 22);
 }
 
-TEST_F(Family, IsToldOfAMissingNetworkAndTriesAgain) {
+TEST_F(Parent, IsToldOfAMissingNetworkAndTriesAgain) {
     app.server.Stop();
     app.Launch();
     ASSERT_TRUE(Sees<StartWindow>());
@@ -72,12 +70,12 @@ TEST_F(Family, IsToldOfAMissingNetworkAndTriesAgain) {
     ASSERT_TRUE(Sees<OnboardingFailWindow>());
     EXPECT_EQ(app.Find<OnboardingFailWindow>()->Reason(), FailReason::Offline);
 
-    app.server.Start();
+    ASSERT_TRUE(app.server.Start());
     TestParent::Tap("LoginButton");
     ASSERT_TRUE(Sees<BirthDateWindow>());
 }
 
-TEST_F(Family, ARestartDuringTheSignInBeginsOneNewFunnel) {
+TEST_F(Parent, ARestartDuringTheSignInBeginsOneNewFunnel) {
     app.Launch();
     int ends = 0;
     app.services().onboarding->End.Subscribe(app.root(), [&] { ++ends; });
@@ -90,29 +88,53 @@ TEST_F(Family, ARestartDuringTheSignInBeginsOneNewFunnel) {
     EXPECT_EQ(ends, 1);
 }
 
-TEST_F(Family, AChatThatDoesNotOpenLeavesTheWindowsUsable) {
+TEST_F(Parent, HelpLeavesTheWindowsUsableHoweverTheChatEnds) {
     app.Launch();
-    struct : ISupportMessenger {
-        Task<> Open(std::string webModule) override { return from = webModule, Ready(); }
-        bool IsOpen() const override { return open; }
-        std::string from;
-        bool open = false;
-    } chat;
     ASSERT_TRUE(Sees<StartWindow>());
     TestParent::Tap("StartButton");
     TestParent::Tap("Close");
-    for (const bool opens : {false, true}) {
+    const auto close = [] { TestPage().view->Send(R"({"m": "system.w.close_wv"})"); };
+    const std::function<void()> ends[] = {[&] { TestPage().view->FailLoading("no route"); }, close,
+                                          [&] {
+                                              TestPage().view->FinishLoading();
+                                              EXPECT_ANY_THROW(TestParent::Tap("LoginButton"));
+                                              close();
+                                          }};
+    for (const auto& end : ends) {
         TestParent::Tap("Help");
-        chat.open = opens;
+        const auto slow = app.root().Ticked.Subscribe([] {
+            if (const TestPage page; page) page.view->loadsByItself = false;
+        });
         TestParent::PassGate();
-        EXPECT_EQ(std::exchange(chat.from, ""), "onboarding");
+        EXPECT_THAT(TestPage().view->request.url, HasSubstr("onboarding"));
+        end();
     }
-    EXPECT_ANY_THROW(TestParent::Tap("LoginButton"));
-    chat.open = false;
     EXPECT_NO_THROW(TestParent::Tap("LoginButton"));
 }
 
-TEST_F(Family, AnAddressThatALongLineWouldCutInTwoIsScrubbedToo) {
+TEST_F(Parent, TheTokenReachesTheChatAndNoLogEventOrFile) {
+    constexpr const char* token = ScriptedAccountModule::TOKEN;
+    const common::LogRecorder log;
+    app.options.makeAccountModule = [] { return std::make_unique<ScriptedAccountModule>(); };
+    ASSERT_TRUE(app.StartsToCatalog());
+    common::DebugTarv::SetMaskList(common::DebugTag::GetAllTags());
+    app.services().signIn.AuthAsync();
+    app->Await(MiroskMessengerInitializer::Instance->RunWebView());
+    TestPage().Send(SystemGetParentTokenMessage());
+    app.Play(1);
+    EXPECT_THAT(Json(TestPage().Heard()).Compact(), HasSubstr(token));
+    app.services().signIn.LogoutAsync();
+    app.Play(1);
+    app.Quit();
+
+    EXPECT_EQ(log.Count(token), 0);
+    EXPECT_EQ(RealmDatabase::ReadString(RealmDatabase::ACCESS_TOKEN_KEY), "");
+    EXPECT_THAT(Events(), HasSubstr("send_parent_user_token"));
+    for (const auto& file : std::filesystem::recursive_directory_iterator(app.data.Path()))
+        EXPECT_FALSE(file.is_regular_file() && Contains(ReadFile(file).Or(""), token)) << file;
+}
+
+TEST_F(Parent, AnAddressThatALongLineWouldCutInTwoIsScrubbedToo) {
     ASSERT_TRUE(app.StartsToCatalog());
     common::DebugTarv::LogError(common::DebugTag::Critical, std::string(990, '-') + " mother.of.two@mail.example.com end");
     app->Frame();
