@@ -119,7 +119,7 @@ TEST_F(Parent, TheTokenReachesTheChatAndNoLogEventOrFile) {
     ASSERT_TRUE(app.StartsToCatalog());
     common::DebugTarv::SetMaskList(common::DebugTag::GetAllTags());
     app.services().signIn.AuthAsync();
-    app->Await(MiroskMessengerInitializer::Instance->RunWebView());
+    ASSERT_TRUE(app->Await(MiroskMessengerInitializer::Instance->RunWebView()));
     TestPage().Send(SystemGetParentTokenMessage());
     app.Play(1);
     EXPECT_THAT(Json(TestPage().Heard()).Compact(), HasSubstr(token));
