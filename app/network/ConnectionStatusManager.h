@@ -34,11 +34,12 @@ public:
     // For the main thread. StartUp may follow Dispose.
     void StartUp();
     void Update();
+    // One probe, now: for a person who says that the network is back.
+    engine::Task<> Ping();
     void Dispose() { EndWaitingTasks(); }
 
 private:
     engine::Task<> PingLoop();
-    engine::Task<> Ping();
 
     common::ILogger& logger;
     NetworkManager& network;

@@ -4,6 +4,7 @@
 #include "app/content/DownloadHelper.h"
 #include "app/device/ApplicationHelper.h"
 #include "app/loop/AppUpdater.h"
+#include "app/network/ConnectionStatusManager.h"
 #include "app/ui/start/ISupportMessenger.h"
 #include "common/log/DebugTarv.h"
 
@@ -47,6 +48,7 @@ Task<LoginOutcome> OnboardingDelegate::RunMiroskAuth(bool autologin, bool skipLo
     const bool signedIn = skipLogin && host.loop.GlobalModel().CurrentVentrel.Exists;
     if (!signedIn && !co_await ClientLogin(autologin)) co_return LoginOutcome::AuthFailed;
     WillLoadUserData.Raise();
+    if (host.connection.Status() == GameConnectionStatus::Offline) co_await host.connection.Ping();
     const Completion<bool> fetched;
     host.loop.msgs.fetchServerUserInFunnel([fetched] { fetched.Complete(true); }, [fetched] { fetched.Complete(false); });
     if (!co_await fetched || host.loop.GlobalModel().User.Auth.Puid == 0) co_return LoginOutcome::AuthFailed;

@@ -5,6 +5,7 @@
 namespace app {
 
 class AppUpdater;
+class ConnectionStatusManager;
 class DownloadHelper;
 class MiroskManager;
 
@@ -13,7 +14,7 @@ struct OnboardingHost {
     AppUpdater& loop;
     MiroskManager& signIn;
     DownloadHelper& downloads;
-    std::function<bool()> isConnectionExist;
+    ConnectionStatusManager& connection;
     // Takes the account's experiments out of the configuration, and tells the pages.
     std::function<void()> signedOut;
     // Leads a guest back to the funnel.

@@ -1,5 +1,6 @@
 #include "app/onboarding/OnboardingManager.h"
 #include "app/loop/AppUpdater.h"
+#include "app/network/ConnectionStatusManager.h"
 #include "app/onboarding/Localizer.h"
 #include "app/onboarding/windows/SplashWindow.h"
 #include "app/onboarding/windows/WindowProviders.h"
@@ -27,7 +28,8 @@ void OnboardingManager::Init() {
     const auto localizer = std::make_shared<Localizer>(global);
     windows.SetLocalizer(localizer);
     kit.emplace(OnboardingContext{windows, delegate, *this, localizer,
-                                  [&global] { return ConfigProvider::GetBirthDateConfig(global); }, host.isConnectionExist});
+                                  [&global] { return ConfigProvider::GetBirthDateConfig(global); },
+                                  [this] { return host.connection.IsConnectionExist(); }});
 }
 
 Task<> OnboardingManager::Run() {

@@ -37,9 +37,9 @@ void ConnectOnboarding(AppManager& app) {
     UIWindowManager& windows = *GlobalSettingsProvider::Instance->UiWindowManager();
     services.windowFactory.emplace(windows);
     OnboardingManager& onboarding = services.onboarding.emplace(
-        windows, OnboardingHost{services.loop, services.signIn, services.downloadHelper,
-                                [&services] { return services.networking.ConnectionStatusManager().IsConnectionExist(); },
-                                [&services] { ForgetExperiments(services); }, [&app] { ForceGoToOnboarding(app); }});
+        windows,
+        OnboardingHost{services.loop, services.signIn, services.downloadHelper, services.networking.ConnectionStatusManager(),
+                       [&services] { ForgetExperiments(services); }, [&app] { ForceGoToOnboarding(app); }});
     onboarding.FillIn(services.splash);
     onboarding.End.Subscribe(services.reminders, &NotificationManager::OnFunnelSuccessCompleted);
 
