@@ -1,5 +1,4 @@
 #include "games/animalpuzzle/GameLoop.h"
-#include "common/widgets/HintPointer.h"
 #include "engine/drawing/SpriteRenderer.h"
 #include "engine/figures/Figure.h"
 #include "engine/scene/Settings.h"
@@ -9,7 +8,9 @@
 #include "games/animalpuzzle/Reels.h"
 #include "games/animalpuzzle/TwistImage.h"
 #include "games/animalpuzzle/TwistZone.h"
+#include "games/shared/hint/Hand.h"
 #include "games/shared/sound/Sounds.h"
+#include "games/shared/sound/Voice.h"
 
 using namespace engine;
 using shared::Sounds;
@@ -96,7 +97,8 @@ void GameLoop::onZoneScroll(TwistZone& moved) {
 
 Task<> GameLoop::ShowTutorial() {
     co_await Seconds(1);
-    tutorialVisualTap->Show({.target = zones.back()->object, .asChild = false, .timeScale = 0.75f});
+    tutorialVisualTap->Tap(*zones.back()->object);
+    shared::Voice::Of(*this).Say("start");
 }
 
 Task<> GameLoop::playMatchAnimation(Animal animal) {

@@ -3,8 +3,8 @@
 #include "engine/scene/Object.h"
 #include "games/animalpuzzle/GameSettings.h"
 
-namespace common {
-class HintPointer;
+namespace shared {
+class Hand;
 }
 
 namespace animalpuzzle {
@@ -39,7 +39,7 @@ private:
     engine::Vector frameSize;
     engine::Ref<engine::Object> reels, show;
     engine::Ref<Mascot> gravik;
-    engine::Ref<common::HintPointer> tutorialVisualTap;
+    engine::Ref<shared::Hand> tutorialVisualTap;
     engine::Template<TwistZone> twistZoneTemplate;
     engine::Template<TwistImage> highlightTemplate;
     engine::Template<> confetti;

@@ -1,9 +1,9 @@
-#include "common/widgets/HintPointer.h"
 #include "engine/canvas/Slider.h"
 #include "games/animalpuzzle/Games.h"
 #include "games/animalpuzzle/PortraitRow.h"
 #include "games/animalpuzzle/Reels.h"
 #include "games/animalpuzzle/TwistZone.h"
+#include "games/shared/hint/Hand.h"
 #include "games/shared/testing/GameTest.h"
 
 using namespace engine;
@@ -83,7 +83,7 @@ TEST_F(PuzzleVisit, TheMapHearsOfSuccessFromTheLastMatchOn) {
 TEST_F(PuzzleVisit, DraggingOneReelSettlesTheOtherAndSoCanMakeTheMatch) {
     Start(fromTheMap); // two reels of two animals
     game.Play(2);
-    EXPECT_TRUE(game.Find<common::HintPointer>()->Shown());
+    EXPECT_TRUE(game.Find<shared::Hand>()->Shown());
     game.Tap(MiddleOf(0));
     const Vector other = MiddleOf(1);
     game.Press(other);
@@ -91,7 +91,7 @@ TEST_F(PuzzleVisit, DraggingOneReelSettlesTheOtherAndSoCanMakeTheMatch) {
     EXPECT_TRUE(Reels().empty());
     game.Move(other + Vector{0, 200});
     game.Release();
-    EXPECT_FALSE(game.Find<common::HintPointer>()->Shown());
+    EXPECT_FALSE(game.Find<shared::Hand>()->Shown());
 
     game.Play(6);
     EXPECT_EQ(Locked(), 4);

@@ -54,7 +54,7 @@ Task<> Root::Run() {
 
 void Root::AddTuning() {
     TuningPanel& panel = TuningPanel::AddTo(*object);
-    panel.Add("PORTRAITS_AMOUNT", game->portraits->PORTRAITS_AMOUNT, 1, 10);
+    panel.Add("Portraits", game->portraits->PORTRAITS_AMOUNT, 1, 10);
     panel.OnApply([this] { game->Restart(); });
 }
 

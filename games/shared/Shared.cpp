@@ -8,6 +8,7 @@
 #include "games/shared/tuning/TuningPanel.h"
 #include "games/shared/view/CameraFit.h"
 #include "games/shared/view/CoverView.h"
+#include "games/shared/view/Idling.h"
 #include "games/shared/visit/SceneSwap.h"
 
 namespace shared {
@@ -17,7 +18,7 @@ std::vector<std::string> Folders(const std::string& game) {
 }
 
 void AddSharedComponents(engine::Components& components) {
-    components.Add<CameraFit, CoverView>();
+    components.Add<CameraFit, CoverView, Idling>();
     components.Add<SceneSwap, Report, PlayTime>();
     components.Add<Hand, CameraPan, TouchGround>();
     components.Add<TuningPanel>();

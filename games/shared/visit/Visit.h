@@ -56,6 +56,8 @@ public:
     engine::Ref<engine::Object> BackButton() const { return backButton; }
     // The next press of back cancels this. A press that nobody waits for does nothing, so a double tap cannot leave twice.
     engine::Cancellation NextBack() const { return nextBack; }
+    // For a root that waits for nothing else.
+    engine::Task<> BackPressed() { co_await engine::Unless(nextBack, engine::Completion<>()); }
 
     // Of all these only the first call counts. The game takes no more touches, and the host ends its scope soon.
     void Leave(WayOut way = WayOut::Recommend);
