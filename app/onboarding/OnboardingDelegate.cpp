@@ -96,14 +96,8 @@ void OnboardingDelegate::UpdateUserBirthDate(DateTime date) {
     std::make_shared<ComUserUpdate>(std::nullopt, std::nullopt, date)->SendAsync();
 }
 
-static Task<> VisitBehindWindows(Owner& visitor, IWindowManager* windows) {
-    bool disabled = false;
-    co_await VisitSupportMessenger(visitor, "onboarding", [&] { windows->SetInteractionDisabled(disabled = true); });
-    if (disabled) windows->SetInteractionDisabled(false);
-}
-
 void OnboardingDelegate::Help() {
-    if (helping.Done()) helping = VisitBehindWindows(*this, &windows);
+    if (helping.Done()) helping = VisitSupportOverWindows(windows, "onboarding");
 }
 
 void OnboardingDelegate::OpenUrl(const std::string& url) {

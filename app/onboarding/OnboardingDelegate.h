@@ -8,6 +8,7 @@ class AppUpdater;
 class ConnectionStatusManager;
 class DownloadHelper;
 class MiroskManager;
+class UIWindowManager;
 
 // All of it outlasts the onboarding.
 struct OnboardingHost {
@@ -23,7 +24,7 @@ struct OnboardingHost {
 
 class OnboardingDelegate : public IOnboardingDelegate, public engine::Owner {
 public:
-    OnboardingDelegate(OnboardingHost host, common::IWindowManager& windows) : host(std::move(host)), windows(windows) {}
+    OnboardingDelegate(OnboardingHost host, UIWindowManager& windows) : host(std::move(host)), windows(windows) {}
 
     UserViewModel CurrentUser() const override;
     bool RecoveredUserCompletedOnboarding() const override;
@@ -50,7 +51,7 @@ private:
     Extras& OwnExtras();
 
     const OnboardingHost host;
-    common::IWindowManager& windows;
+    UIWindowManager& windows;
     Extras extras;
     engine::Task<> attempt, helping;
 };

@@ -1,4 +1,5 @@
 #include "app/ui/start/ISupportMessenger.h"
+#include "app/ui/windows/UIWindowManager.h"
 #include "common/log/DebugTag.h"
 #include "common/log/DebugTarv.h"
 #include "engine/flow/Clock.h"
@@ -18,6 +19,12 @@ Task<> VisitSupportMessenger(Owner&, std::string webModule, std::function<void()
     if (closed()) co_return;
     if (opened) opened();
     co_await Until(closed);
+}
+
+Task<> VisitSupportOverWindows(UIWindowManager& windows, std::string webModule) {
+    bool disabled = false;
+    co_await VisitSupportMessenger(windows, webModule, [&] { windows.SetInteractionDisabled(disabled = true); });
+    if (disabled) windows.SetInteractionDisabled(false);
 }
 
 }

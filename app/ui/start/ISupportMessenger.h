@@ -6,6 +6,8 @@
 
 namespace app {
 
+class UIWindowManager;
+
 class ISupportMessenger {
 public:
     // The one that was made last, for as long as it lives.
@@ -23,5 +25,7 @@ public:
 
 // Opens the chat, calls `opened` if it did open, and ends when it is closed. A chat that is missing or fails counts as closed.
 engine::Task<> VisitSupportMessenger(engine::Owner& visitor, std::string webModule, std::function<void()> opened = {});
+// The same, and the windows take no touches while it is open. It belongs to their manager: they wake up whoever has left.
+engine::Task<> VisitSupportOverWindows(UIWindowManager& windows, std::string webModule);
 
 }

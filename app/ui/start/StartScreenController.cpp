@@ -12,13 +12,6 @@ using namespace common;
 
 namespace app {
 
-// It belongs to the manager: the chat may outlast the start scene, and the windows must wake up all the same.
-static Task<> VisitBehindWindows(UIWindowManager& windows) {
-    bool disabled = false;
-    co_await VisitSupportMessenger(windows, "splash-screen", [&] { windows.SetInteractionDisabled(disabled = true); });
-    if (disabled) windows.SetInteractionDisabled(false);
-}
-
 static void PlayJingle(Object& on, Language language) {
     AudioSource& source = on.GetOrAdd<AudioSource>();
     source.clip =
@@ -52,7 +45,7 @@ void StartScreenController::ShowSplash() {
 }
 
 void StartScreenController::ShowMessenger() {
-    if (visit.Done()) visit = VisitBehindWindows(*_windowManager);
+    if (visit.Done()) visit = VisitSupportOverWindows(*_windowManager, "splash-screen");
 }
 
 }
