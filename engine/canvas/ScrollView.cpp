@@ -5,8 +5,8 @@
 
 namespace engine {
 
-// In units, and units a second: less than this cannot be seen.
-static constexpr float restingDistance = 0.01f, restingSpeed = 1;
+// In units, and in lengths of the view a second: less than this cannot be seen.
+static constexpr float restingDistance = 0.01f, restingSpeed = 0.002f;
 
 void ScrollView::Settings(SettingList& list) {
     list("content", content)("horizontal", horizontal)("vertical", vertical)("movement", movement)("inertia", inertia);
@@ -112,7 +112,7 @@ void ScrollView::Glide(Axis axis, float seconds) {
     const float over = Overshoot(axis);
     if (movement == ScrollMovement::Elastic && std::abs(over) > restingDistance)
         return Shift(axis, SmoothDamp(over, 0, speed, elasticity, seconds) - over);
-    speed = inertia && std::abs(speed) > restingSpeed ? speed * std::pow(deceleration, seconds) : 0;
+    speed = inertia && std::abs(speed) > restingSpeed * Along(ViewArea().Size(), axis) ? speed * std::pow(deceleration, seconds) : 0;
     if (speed == 0 && over == 0) return;
     Shift(axis, speed * seconds - over);
     if (const float beyond = Overshoot(axis); movement == ScrollMovement::Clamped && beyond != 0) {

@@ -4,11 +4,14 @@
 #include "games/shared/report/PlayTime.h"
 #include "games/shared/report/Report.h"
 #include "games/shared/touch/CameraPan.h"
+#include "games/shared/touch/Draggable.h"
 #include "games/shared/touch/TouchGround.h"
 #include "games/shared/tuning/TuningPanel.h"
 #include "games/shared/view/CameraFit.h"
 #include "games/shared/view/CoverView.h"
 #include "games/shared/view/Idling.h"
+#include "games/shared/view/LevelStrip.h"
+#include "games/shared/view/Parallax.h"
 #include "games/shared/visit/SceneSwap.h"
 
 namespace shared {
@@ -21,6 +24,7 @@ void AddSharedComponents(engine::Components& components) {
     components.Add<CameraFit, CoverView, Idling>();
     components.Add<SceneSwap, Report, PlayTime>();
     components.Add<Hand, CameraPan, TouchGround>();
+    components.Add<LevelStrip, Parallax, Draggable>();
     components.Add<TuningPanel>();
 }
 
