@@ -1,6 +1,7 @@
 #include "app/ui/popups/StandardScreens.h"
 #include "app/texts/LocalizationUI.h"
 #include "engine/Engine.h"
+#include "engine/canvas/Graphic.h"
 #include "engine/scene/Settings.h"
 #include "engine/touch/TouchRouter.h"
 
@@ -147,6 +148,7 @@ void UILoadingBubble::Close() {
 
 void UILoadingBubble::SetImageActive(bool state) {
     if (_image) _image->object->SetActive(state);
+    if (const auto cover = object->Find<TouchRect>()) cover->SetEnabled(state); // the loading scene is there to be played with
 }
 
 void UILoadingBubble::FadeImage(float from, float to, float seconds, float delay) {

@@ -7,6 +7,7 @@ namespace gallery {
 void AddCanvasExhibits(engine::Components& components);
 void AddDrawingExhibits(engine::Components& components);
 void AddLivelyExhibits(engine::Components& components);
+void AddLoadingExhibit(engine::Components& components);
 void AddMotionExhibits(engine::Components& components);
 void AddScreenExhibits(engine::Components& components);
 void AddSoundSystemExhibits(engine::Components& components);
@@ -18,6 +19,7 @@ void AddComponents(engine::Components& components) {
     AddCanvasExhibits(components);
     AddDrawingExhibits(components);
     AddLivelyExhibits(components);
+    AddLoadingExhibit(components);
     AddMotionExhibits(components);
     AddScreenExhibits(components);
     AddSoundSystemExhibits(components);
