@@ -50,7 +50,8 @@ Result<Trouble> Trouble::Parse(std::string_view text) {
     return trouble;
 }
 
-DevServer::DevServer(std::filesystem::path folder, int port) : folder(std::move(folder)), port(port) {
+DevServer::DevServer(std::filesystem::path folder, int port) : port(port) {
+    if (!folder.empty()) AlsoServe(std::move(folder));
     Serve("/connection", "ok"); // the app's probe of whether it is online
     if (const auto started = Start(); !started) throw std::runtime_error(started.Why());
 }
@@ -160,10 +161,22 @@ Answer DevServer::ProperAnswer(const Request& request) const {
     return handler ? handler(request) : FileAnswer(request);
 }
 
-Answer DevServer::FileAnswer(const Request& request) const {
-    const auto file = FileBelow(folder, request.path.ends_with('/') ? request.path + "index.html" : request.path);
+void DevServer::AlsoServe(std::filesystem::path folder) {
+    const std::lock_guard held(lock);
+    folders.push_back(std::move(folder));
+}
+
+std::optional<std::filesystem::path> DevServer::FindFile(const std::string& path) const {
+    const std::lock_guard held(lock);
     std::error_code ignored;
-    if (folder.empty() || !file || !is_regular_file(*file, ignored)) return {.status = 404};
+    for (const std::filesystem::path& folder : folders)
+        if (const auto file = FileBelow(folder, path); file && is_regular_file(*file, ignored)) return file;
+    return std::nullopt;
+}
+
+Answer DevServer::FileAnswer(const Request& request) const {
+    const auto file = FindFile(request.path.ends_with('/') ? request.path + "index.html" : request.path);
+    if (!file) return {.status = 404};
     if (request.method != "GET" && request.method != "HEAD") return {.status = 405};
     auto content = ReadFile(*file);
     if (!content) return {.status = 500, .body = content.Why()};

@@ -40,6 +40,8 @@ public:
     // "http://127.0.0.1:port" and the path.
     std::string Url(std::string_view path = "") const;
 
+    // For what the first folder lacks.
+    void AlsoServe(std::filesystem::path folder);
     // Handlers come before the folder, and run side by side on the connections' threads.
     void Handle(const std::string& path, Handler handler);
     void Serve(const std::string& path, std::string body, int status = 200);
@@ -59,6 +61,7 @@ private:
     Answer Control(const Request& request);
     Answer ProperAnswer(const Request& request) const;
     Answer FileAnswer(const Request& request) const;
+    std::optional<std::filesystem::path> FindFile(const std::string& path) const;
     std::shared_ptr<const Trouble> TakeTrouble(const std::string& path);
     bool Hold(const std::shared_ptr<const Trouble>& trouble, double seconds);
 
@@ -67,11 +70,11 @@ private:
         int used = 0;
     };
 
-    const std::filesystem::path folder;
     int port;
     mutable std::mutex lock;
     std::condition_variable ordersChanged;
     bool stopping = false;
+    std::vector<std::filesystem::path> folders;
     std::map<std::string, Handler> handlers;
     std::map<std::string, Order> orders;
     std::vector<Request> requests;

@@ -1,6 +1,6 @@
 #include "app/hosting/DownloaderWebGlGame.h"
-#include "app/hosting/ForceUpdateWebGameContext.h"
 #include "app/hosting/WebGLGameStatuses.h"
+#include "app/hosting/webgames/ForceUpdateWebGameContext.h"
 #include "app/webcontent/WebContent.h"
 #include "common/log/DebugTarv.h"
 

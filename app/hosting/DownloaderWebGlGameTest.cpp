@@ -3,7 +3,7 @@
 #include "app/hosting/AddressablesManager.h"
 #include "app/hosting/GameHelper.h"
 #include "app/hosting/WebGLGameStatuses.h"
-#include "app/hosting/WebGlGameConfigLoader.h"
+#include "app/hosting/webgames/WebGlGameConfigLoader.h"
 #include "app/webcontent/testing/TestWebContent.h"
 
 using namespace engine;

@@ -1,6 +1,6 @@
 #include "app/hosting/GameHelper.h"
 #include "app/content/UrlProtocols.h"
-#include "app/hosting/WebGlGameConfigLoader.h"
+#include "app/hosting/webgames/WebGlGameConfigLoader.h"
 #include "common/log/DebugTarv.h"
 #include "common/runtime/ApplicationUtils.h"
 
@@ -10,6 +10,37 @@ using namespace common;
 namespace app {
 
 namespace {
+
+constexpr std::pair<std::string_view, GameScene> sceneOfGame[] = {
+    {"dig", GameScene::Dig_2_0_RootScene},
+    {"maze", GameScene::Maze_2_0_RootScene},
+    {"reading", GameScene::Reading_4_0_RootScene},
+    {"mosaic", GameScene::Mosaic_scene},
+    {"magicPaint", GameScene::Vellicor_RootScene},
+    {"blocks", GameScene::Blocks_RootScene},
+    {"ruzirirurevo", GameScene::RuziriRurevo_2_0_RootScene},
+    {"dots", GameScene::Dots_RootScene},
+    {"gravikchef", GameScene::GravikChef_2_0_RootScene},
+    {"meta-game", GameScene::MetaRootScene},
+    {"fairytale-game", GameScene::Fairytales_RootScene},
+    {"island-cindral-game", GameScene::IslandScene},
+    {"sandbox1", GameScene::Sandbox_1_0_RootScene},
+    {"cats_3", GameScene::Cats_3_RootsScene},
+    {"diner", GameScene::Diner_RootScene},
+    {"mirror", GameScene::Mirror_RootScene},
+    {"animalpuzzle", GameScene::animalpuzzle},
+    {"memory", GameScene::memory},
+    {"math-cindral", GameScene::Math_cindral_RootScene},
+    {"bridges", GameScene::Bridges_RootScene},
+    {"game-map", GameScene::GameMap_RootsScene},
+    {"music-cindral", GameScene::Music_GameScene},
+    {"constructor-cindral", GameScene::ConstructorRoot},
+    {"HW_runner", GameScene::TractorRoot},
+    {"ko-ko-kovinks", GameScene::KovinksRoot},
+    {"po-po-pomko", GameScene::PomkoRoot},
+    {"velmira_map", GameScene::VelmiraRoot},
+    {"tindrels", GameScene::TindrelsRoot},
+};
 
 // Lists and objects also come as texts that hold them.
 Json Unwrapped(const Json& value) {
@@ -32,34 +63,14 @@ bool GameHelper::IsWebGlGame(std::string_view gameId) {
     return FindWebGlGame(gameId).has_value();
 }
 
+std::optional<GameScene> GameHelper::GetSceneName(std::string_view gameId) {
+    for (const auto& [id, scene] : sceneOfGame)
+        if (id == gameId) return scene;
+    return std::nullopt;
+}
+
 bool GameHelper::IsBuildInGame(std::string_view gameId) {
-    constexpr std::string_view ids[] = {"cats_3",
-                                        "island-cindral-game",
-                                        "blocks",
-                                        "ruzirirurevo",
-                                        "dots",
-                                        "reading",
-                                        "mirror",
-                                        "meta-game",
-                                        "constructor-cindral",
-                                        "gravikchef",
-                                        "sandbox1",
-                                        "magicPaint",
-                                        "memory",
-                                        "math-cindral",
-                                        "HW_runner",
-                                        "tindrels",
-                                        "animalpuzzle",
-                                        "diner",
-                                        "fairytale-game",
-                                        "po-po-pomko",
-                                        "dig",
-                                        "mosaic",
-                                        "bridges",
-                                        "music-cindral",
-                                        "maze",
-                                        "ko-ko-kovinks"};
-    return std::ranges::count(ids, gameId);
+    return GetSceneName(gameId) && !IsMapGame(gameId);
 }
 
 bool GameHelper::IsMapGame(std::string_view gameId) {

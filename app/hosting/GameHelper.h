@@ -1,5 +1,6 @@
 // What a game's id and its launch parameters say. For the main thread.
 #pragma once
+#include "app/scenes/GameScene.h"
 #include "engine/storage/Json.h"
 #include <filesystem>
 
@@ -12,6 +13,8 @@ namespace GameHelper {
 // Of the web games' configuration; none if it has no such id.
 std::optional<GameData> FindWebGlGame(std::string_view gameId);
 bool IsWebGlGame(std::string_view gameId);
+// Of a built-in game or a map, by its exact id.
+std::optional<GameScene> GetSceneName(std::string_view gameId);
 bool IsBuildInGame(std::string_view gameId);
 // Letter case and blanks at the ends do not count.
 bool IsMapGame(std::string_view gameId);

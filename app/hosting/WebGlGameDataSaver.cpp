@@ -12,6 +12,8 @@ namespace app {
 
 namespace {
 
+constexpr char migrationToken[] = "migrationToken";
+
 struct Copy {
     std::string text;
     std::int64_t timeStamp = 0;
@@ -94,6 +96,22 @@ Task<LoadedProgress> WebGlGameDataSaver::LoadProgress(std::int64_t accountId, st
     }
     SaveToServer(accountId, gameId, local);
     co_return {local.text, true};
+}
+
+Task<MigratedProgress> WebGlGameDataSaver::MigrateProgress(std::int64_t accountId, std::string oldGameId, std::string gameId) {
+    const Task<LoadedProgress> own = LoadProgress(accountId, gameId); // side by side, for a server that keeps both waiting
+    std::string old = (co_await LoadProgress(accountId, oldGameId)).progress;
+    const MigratedProgress unchanged{false, (co_await own).progress};
+    // Under the older scheme of accounts, the device kept it by the child's id.
+    if (const auto parent = RealmDatabase::GetUserParentSave(); old.empty() && parent && parent->DefaultChildId)
+        old = ReadLocal(LocalGameId(*parent->DefaultChildId, oldGameId)).text;
+
+    Json marked = Json::Parse(old).Or({});
+    if (old.empty() || marked.FindExact(migrationToken)) co_return unchanged;
+    if (!marked.IsObject()) marked = Json::Members{{"progress", old}};
+    marked.Set(migrationToken, true);
+    if (co_await SaveProgress(accountId, gameId, old)) SaveProgress(accountId, oldGameId, marked.Compact());
+    co_return {true, old};
 }
 
 }

@@ -11,6 +11,11 @@ struct LoadedProgress {
     bool serverAnswered = false;
 };
 
+struct MigratedProgress {
+    bool migrated = false;
+    std::string progress;
+};
+
 class WebGlGameDataSaver : public engine::Owner {
 public:
     static constexpr double serverPatience = 5; // seconds
@@ -21,6 +26,8 @@ public:
     engine::Task<bool> SaveProgress(std::int64_t accountId, std::string gameId, std::string progress);
     // Also brings the older copy up to date.
     engine::Task<LoadedProgress> LoadProgress(std::int64_t accountId, std::string gameId);
+    // Gives a game the progress of its forerunner, once; otherwise its own.
+    engine::Task<MigratedProgress> MigrateProgress(std::int64_t accountId, std::string oldGameId, std::string gameId);
 
 private:
     // Where the latest load knew neither copy. Saves made on top of that stay on the device, older than anything,

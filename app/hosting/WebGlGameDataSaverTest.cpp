@@ -90,4 +90,23 @@ TEST_F(ProgressStore, PlayOnASilentServerNeverOverwritesWhatWasReachedElsewhere)
     EXPECT_EQ(OnServer("dots"), "level 3");
 }
 
+TEST_F(ProgressStore, AForerunnersProgressMovesOverOnceAlsoOffline) {
+    const auto migrate = [&](const char* from, const char* to) {
+        const MigratedProgress outcome = scene.Await(saver.MigrateProgress(7, from, to));
+        return Format("{0} {1}", outcome.migrated, outcome.progress);
+    };
+    PutOnServer("old", "abc", 10);
+    EXPECT_EQ(migrate("old", "new"), "True abc");
+    EXPECT_EQ(OnServer("old"), R"({"progress":"abc","migrationToken":true})");
+    saver.SaveProgress(7, "new", "further");
+    EXPECT_EQ(migrate("old", "new"), "False further");
+    EXPECT_EQ(migrate("never-played", "new"), "False further");
+
+    server.Stop();
+    RealmDatabase::SaveWebGlGameData("7_older", R"({"level":4})", 1);
+    EXPECT_EQ(migrate("older", ""), R"(True {"level":4})"); // which cannot be saved, so the old copy stays unmarked
+    EXPECT_EQ(migrate("older", "newer"), R"(True {"level":4})");
+    EXPECT_EQ(migrate("older", "newer"), R"(False {"level":4})");
+}
+
 }

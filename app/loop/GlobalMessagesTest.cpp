@@ -42,7 +42,7 @@ TEST(GlobalMessages, ActEvenWhereStartUpHasStopped) {
          [&] { return global.DifficultyOfGames == TextMap{{"cats", "easy"}}; }},
         {Msg::allGamesDifficultyInited(), ""},
 
-        {Msg::setWebGameInfo({.id = "maze"}), "", [&] { return global.WebGameInfo->id == "maze"; }},
+        {Msg::setWebGameInfo(WebGameInfo{.id = "maze"}), "", [&] { return global.WebGameInfo->id == "maze"; }},
         {Msg::exitFromGame(true), "SaveLaunchedGameLevelCompletedFlag",
          [&] { return run.Last<Cmd::SaveLaunchedGameLevelCompletedFlag>().flag; }},
         {Msg::reinitializeMeta(), "InitializeMeta"},

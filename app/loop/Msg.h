@@ -104,7 +104,7 @@ using DifficultyByAge = std::map<AgeCategoryV2_0, std::string>;
     CASE(UpdateGameDifficulty, updateGameDifficulty, (std::string, gameId), (std::string, difficulty)) \
     CASE(SetAllGamesDifficulty, setAllGamesDifficulty, (TextMap, difficultyOfGames), (std::string, difficulty)) \
     CASE(AllGamesDifficultyInited, allGamesDifficultyInited) \
-    CASE(SetWebGameInfo, setWebGameInfo, (WebGameInfo, webGameInfo)) \
+    CASE(SetWebGameInfo, setWebGameInfo, (std::optional<WebGameInfo>, webGameInfo)) \
     CASE(ExitFromGame, exitFromGame, (bool, levelComplete)) \
     CASE(ReinitializeMeta, reinitializeMeta) \
     CASE(ShowTimerWidget, showTimerWidget, (engine::Ref<engine::Camera>, camera)) \

@@ -3,6 +3,7 @@
 #include "app/backend/RequestTracker.h"
 #include "app/onboarding/OnboardingComponents.h"
 #include "app/catalog/CatalogComponents.h"
+#include "app/hosting/GameHosting.h"
 #include "app/root/StartSceneController.h"
 #include "app/sound/AudioComponents.h"
 #include "app/sound/AudioSessionManager.h"
@@ -17,6 +18,7 @@ namespace app {
 void AddAppComponents(engine::Components& components) {
     common::AddCommonComponents(components);
     catalog::AddCatalogComponents(components);
+    AddHostingComponents(components);
     AddAudioComponents(components);
     AddUIComponents(components);
     AddAccountsComponents(components);

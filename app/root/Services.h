@@ -33,6 +33,9 @@
 #include "app/backend/ResponseApplier.h"
 #include "common/log/DebugTarvLogger.h"
 
+#include "app/hosting/GameHosting.h"
+#include "app/webcontent/WebContent.h"
+
 #include "app/links/AndroidShortcutManager.h"
 #include "app/links/DeepLinkManager.h"
 #include "app/push/PushNotificationManager.h"
@@ -71,14 +74,10 @@ struct Services : IExperimentsAudience {
     std::shared_ptr<CachedWebDownloadClient> gameDownloads = std::make_shared<CachedWebDownloadClient>(content.downloader);
 
     // Packaged content
-    struct : ILocalAssets {
-        std::vector<AssetInfo> GetAssetsForHandling() const override { return {}; }
-        AssetInfo WebGLGameWrapperAssetInfo() const override { return {"nothing", "", false}; }
-        AssetInfo StaticDataGamesUrlsAssetInfo() const override { return {"nothing", "", false}; }
-    } localAssets;
+    WebContent webContent{content};
 
     // The two loops, and what is in force
-    AppUpdater loop{localAssets};
+    AppUpdater loop{webContent.localAssets};
     GameIterator session{loop.GlobalModel()};
     SecretAgent secrets;
     ConfigService config{options.language};
@@ -117,7 +116,8 @@ struct Services : IExperimentsAudience {
     // Web pages
     PageHost pages;
 
-    // Web content and hosting
+    // Hosting
+    GameHosting hosting{options.games, content, webContent, networking.ConnectionStatusManager(), session};
 
     // The catalog
 

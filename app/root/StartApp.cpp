@@ -2,6 +2,7 @@
 #include "app/records/AppIdentity.h"
 #include "app/root/AppComponents.h"
 #include "app/root/AppManager.h"
+#include "app/webcontent/Package.h"
 #include "engine/Engine.h"
 #include "engine/storage/Folders.h"
 
@@ -20,7 +21,7 @@ struct ServicesKeeper : System {
 
 void DescribeInstallation() {
     ApplicationUtils::SetVersion(AppIdentity::Instance().Version);
-    ApplicationUtils::SetStreamingAssetsPath(PackagedRoot() / "app/package");
+    ApplicationUtils::SetStreamingAssetsPath(PackageFolder());
 }
 
 }

@@ -2,6 +2,7 @@
 #include "app/config/ConfigService.h"
 #include "app/config/StreamingAssetsGamesLatestData.h"
 #include "app/content/UrlProtocols.h"
+#include "app/records/AppIdentity.h"
 #include "app/webcontent/Package.h"
 #include "app/webcontent/testing/TestWebContent.h"
 
@@ -16,7 +17,7 @@ using LocalAssets = TestWebContent;
 
 TEST_F(LocalAssets, TheBuildPackagesAllThatStartUpAsksFor) {
     common::ApplicationUtils::SetStreamingAssetsPath(PackageFolder());
-    common::ApplicationUtils::SetVersion(PackagedVersion());
+    common::ApplicationUtils::SetVersion(AppIdentity::Instance().Version);
     ConfigService config(Language::Eng);
     ASSERT_TRUE(config.GenerateDefault());
     UrlProtocols::SetProtocols(config.Config()->Client.Protocols);

@@ -1,5 +1,6 @@
 // The game-session loop, and the games that it starts.
 #include "app/root/steps/Steps.h"
+#include "app/webserver/EmbeddedWebServerComponent.h"
 
 using namespace engine;
 
@@ -12,22 +13,13 @@ void StartGameIterator(AppManager& app) {
     app.msgs().gameIteratorStarted();
 }
 
-// NEUTRAL (hosting): the GameIteratorManager takes the place of this, and of the two subscriptions below
-void LeadToCatalog(Services& services, const mvu::Cmd& command) {
-    if (command.Is<mvu::Cmd::HandleForceRunGameCommand>()) services.loop.msgs.runningGameDeepLinkHandled();
-    if (command.Is<mvu::Cmd::RotateToCatalog>() || command.Is<mvu::Cmd::HandleForceRunGameCommand>())
-        services.session.msgs.rotatingForCatalogCompleted(services.networking.ConnectionStatusManager().Status());
-    if (command.Is<mvu::Cmd::ShowCatalog>()) services.scenes.SimpleLoadSceneAsync(GameScene::CindralTileCatalog);
-}
-
 }
 
 void ConnectHosting(AppManager& app) {
-    Services& services = *app.services;
+    GameHosting& hosting = app.services->hosting;
+    hosting.Serve(app.services->pages);
+    EmbeddedWebServerComponent::Instance()->gameStatuses = [&] { return Ready(hosting.statuses.GetStatuses()); };
     app.On<Cmd::StartGameIterator>(StartGameIterator);
-    services.session.OnCommand.Subscribe(app,
-                                         [&](const mvu::Cmd& command, const mvu::Msgs&) { LeadToCatalog(services, command); });
-    app.Restarting.Subscribe(app, [&] { services.session.msgs.fullRestart(); });
 }
 
 }

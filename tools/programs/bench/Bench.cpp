@@ -18,7 +18,7 @@ static double Median(std::vector<double> all) {
 }
 
 void Bench::Compare(const std::string& name, double limit, const Work& ours, const Work& bare, int turns) {
-    if (name.find(filter) == std::string::npos) return;
+    if (!Wants(name)) return;
     std::vector<double> ourTimes, bareTimes;
     for (int turn = 0; turn < turns; ++turn) {
         ourTimes.push_back(Milliseconds(ours));
@@ -28,14 +28,14 @@ void Bench::Compare(const std::string& name, double limit, const Work& ours, con
 }
 
 void Bench::Time(const std::string& name, double limit, const Work& ours, int turns) {
-    if (name.find(filter) == std::string::npos) return;
+    if (!Wants(name)) return;
     std::vector<double> times;
     for (int turn = 0; turn < turns; ++turn) times.push_back(Milliseconds(ours));
     Print(name, Median(times), limit, "ms");
 }
 
 void Bench::Count(const std::string& name, int limit, int count) {
-    if (name.find(filter) != std::string::npos) Print(name, count, limit, "");
+    if (Wants(name)) Print(name, count, limit, "");
 }
 
 void Bench::Print(const std::string& name, double value, double limit, const char* unit) {

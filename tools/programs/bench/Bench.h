@@ -15,6 +15,7 @@ public:
     void Compare(const std::string& name, double limit, const Work& ours, const Work& bare, int turns = 200);
     void Time(const std::string& name, double limitInMilliseconds, const Work& ours, int turns = 200);
     void Count(const std::string& name, int limit, int count);
+    bool Wants(const std::string& name) const { return name.find(filter) != std::string::npos; }
     bool AnyOver() const { return anyOver; }
 
 private:
@@ -34,6 +35,7 @@ void DatabaseCases(Bench& bench);
 void MotionCases(Bench& bench);
 void DrawingCases(Bench& bench);
 void StartUpCases(Bench& bench);
+void HostingCases(Bench& bench);
 // Before all others that draw: it opens the window.
 void PixelCases(Bench& bench);
 

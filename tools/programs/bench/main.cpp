@@ -8,5 +8,6 @@ int main(int count, char** words) {
     bench::MotionCases(bench);
     bench::DrawingCases(bench);
     bench::StartUpCases(bench);
+    bench::HostingCases(bench);
     return bench.AnyOver() ? 1 : 0;
 }

@@ -12,6 +12,8 @@ public:
 
     // Waits until the packaged wrapper has been unpacked, whenever that is asked for.
     engine::Task<> LoadWrapperContent();
+    // For a page that is about to open: a link can start one before start-up has come to that.
+    engine::Task<> Require();
 
     std::string JsText;
 

@@ -1,4 +1,4 @@
-#include "app/hosting/WebGlGameJsText.h"
+#include "app/hosting/webgames/WebGlGameJsText.h"
 #include "app/hosting/GameHelper.h"
 #include "app/webcontent/WebContent.h"
 #include "app/webcontent/WrapperContentUpdatingContext.h"
@@ -21,6 +21,12 @@ Task<> WebGlGameJsText::LoadWrapperContent() {
     const std::string path = GameHelper::WebGlPersistPath(IsPlainName(folder) ? folder : id) / "index.js";
     if (const auto text = SystemUtils::TryReadFileText(path)) JsText = *text;
     else DebugTarv::LogError(DebugTag::Critical, writer + "index.js file not exist at path " + path);
+}
+
+Task<> WebGlGameJsText::Require() {
+    if (!JsText.empty()) co_return;
+    co_await webContent.localAssets.HandleListAssets({webContent.localAssets.WebGLGameWrapperAssetInfo()});
+    co_await LoadWrapperContent();
 }
 
 }

@@ -1,4 +1,4 @@
-#include "app/hosting/WebGlGameConfigLoader.h"
+#include "app/hosting/webgames/WebGlGameConfigLoader.h"
 #include "app/content/ContentStore.h"
 #include "app/content/UrlProtocols.h"
 #include "app/webcontent/BundleFolders.h"

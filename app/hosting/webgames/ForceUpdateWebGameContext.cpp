@@ -1,6 +1,6 @@
-#include "app/hosting/ForceUpdateWebGameContext.h"
+#include "app/hosting/webgames/ForceUpdateWebGameContext.h"
 #include "app/hosting/GameHelper.h"
-#include "app/hosting/WebGlGameConfigLoader.h"
+#include "app/hosting/webgames/WebGlGameConfigLoader.h"
 #include "engine/base/Strings.h"
 
 using namespace engine;

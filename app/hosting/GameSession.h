@@ -1,0 +1,38 @@
+// One launch of a game: what was asked for, and by whom. It never changes, so a late save still lands under its own game and
+// child.
+#pragma once
+#include "app/webview/messages/MessageBase.h"
+#include "engine/flow/Task.h"
+#include "engine/storage/Json.h"
+
+namespace app {
+
+class WebGlGameDataSaver;
+
+struct GameSession {
+    // Below 1 for a guest.
+    static std::int64_t CurrentAccount();
+
+    // Tells the app loop, from which the game's start record is made.
+    void Announce(const std::string& version) const;
+    // With its schemes and variables resolved.
+    std::string ResolvedConfigUrl() const;
+
+    std::string gameId, configUrl;
+    engine::Json gameParams;
+    std::int64_t accountId = CurrentAccount();
+};
+
+// A sender of messages that has a game behind it.
+class IRunsGame {
+public:
+    virtual ~IRunsGame() = default;
+    virtual const GameSession& Session() const = 0;
+};
+
+// The store's operations for a game that asks by message.
+engine::Task<> SaveAndReply(WebGlGameDataSaver& saver, GameSession session, std::string progress, Reply reply);
+engine::Task<> LoadAndReply(WebGlGameDataSaver& saver, GameSession session, Reply reply);
+engine::Task<> MigrateAndReply(WebGlGameDataSaver& saver, GameSession session, std::string oldGameId, Reply reply);
+
+}

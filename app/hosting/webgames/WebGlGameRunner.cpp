@@ -1,0 +1,58 @@
+#include "app/hosting/webgames/WebGlGameRunner.h"
+#include "app/accounts/timer/ActivityBlockerAnalyticsEvents.h"
+#include "app/content/ContentStore.h"
+#include "app/hosting/GameHelper.h"
+#include "app/hosting/GameHosting.h"
+#include "app/hosting/webgames/WebGlGameWebViewController.h"
+#include "app/scenes/SceneController.h"
+#include "app/webview/Loops.h"
+
+using namespace engine;
+
+namespace app {
+
+Task<> WebGlGameRunner::Run() {
+    if (fromGame) view = AllScenes().FindBelow<WebGlGameWebViewController>();
+    const Task<> scene = view ? Ready() : LoadScene();
+    const std::optional<VersionNumber> version = co_await hosting.downloader.PrepareGameBundleForLaunch(session.gameId);
+    if (!version) throw std::runtime_error("the game '" + session.gameId + "' cannot be had");
+    co_await hosting.wrapper.Require();
+    filesAreReady = true;
+    co_await scene;
+
+    ActivityBlockerAnalyticsEvents::Scene = "Game";
+    view->Run(session, version->ToString(), hosting.wrapper.JsText);
+    // The page lies over all that the app draws, and brings a way home of its own.
+    co_await Until([this] { return !view || view->IsPageLoaded(); });
+    HideBackButton();
+}
+
+Task<> WebGlGameRunner::LoadScene() {
+    SceneController& scenes = *SceneController::Instance;
+    const Completion<> loaded;
+    const Subscription waiting = scenes.TargetSceneLoaded.Subscribe([&] {
+        if (scenes.CurrentScene() == GameScene::WebGL) Completion(loaded).Complete();
+    });
+    scenes.GoToWebGlGame(GameScene::WebGL);
+    scenes.AddWaitCondition([self = Ref(*this)] { return !self || self->filesAreReady; });
+    co_await loaded;
+    view = AllScenes().FindBelow<WebGlGameWebViewController>();
+}
+
+void WebGlGameRunner::OnLeft() {
+    SceneController::Instance->AbortLoading();
+    if (view) view->Hide();
+}
+
+void WebGlGameRunner::Abandon() {
+    const WebClientHelper::Status download =
+        hosting.content.client.DownloadingFiles()[GameHelper::GetDownloadUrlByGameId(session.gameId)];
+    Loops::Session().backButtonPressed();
+    if (!download) return;
+    const std::chrono::duration<double> passed = DateTime::UtcNow() - beginLoadTime;
+    WebGlGameAnalytic::Event.Raise("WebGameLoadCancelled", {{"Reason", "CindralClientBackButton"},
+                                                            {"SecondsPassed", std::nearbyint(passed.count() * 10) / 10},
+                                                            {"PercentLoaded", download->Percentage()}});
+}
+
+}

@@ -1,0 +1,33 @@
+// The view in which a web game runs. Its page shows only once it has loaded, and gives way to the app's screens during a pause.
+#pragma once
+#include "app/hosting/GameSession.h"
+#include "app/webview/WebViewBase.h"
+
+namespace app {
+
+class WebGlGameWebViewController : public WebViewBase, public IRunsGame {
+public:
+    // With the game's id.
+    static inline engine::Event<const std::string&> WebGameRun;
+
+    // The wrapper is a script for the page.
+    void Run(GameSession session, const std::string& version, std::string wrapper);
+    bool IsPageLoaded() const { return webViewObject && WebViewObjectLoaded; }
+
+    const GameSession& Session() const override { return session; }
+    std::string GetConfigUrl() const override { return session.ResolvedConfigUrl(); }
+    void SendCindralMsg(const CindralMessage& message) override;
+    void Hide() override;
+    void Update() override;
+
+private:
+    MessageServices GetSpecialServices() override;
+    void OnLoaded(const std::string& address) override;
+    void OnError(const std::string& why) override;
+
+    GameSession session;
+    std::string wrapper;
+    bool gyroscope = false, paused = false;
+};
+
+}
