@@ -1,6 +1,5 @@
 #include "games/shared/sound/Sounds.h"
 #include "engine/base/Log.h"
-#include "engine/base/Random.h"
 #include "engine/scene/Settings.h"
 #include "engine/sound/AudioSource.h"
 #include "engine/sound/Mixer.h"
@@ -10,7 +9,7 @@ using namespace engine;
 namespace shared {
 
 void Sound::Settings(SettingList& list) {
-    list("channel", channel)("clips", clips)("inTurn", inTurn)("volume", volume)("loop", loop)("fade", fade)("again", again);
+    list("channel", channel)("clips", clips)("pick", pick)("volume", volume)("loop", loop)("fade", fade)("again", again);
 }
 
 Sounds::Sounds(Scope& scope) : System(scope) {
@@ -30,10 +29,7 @@ Sounds::Player& Sounds::PlayerOf(const std::string& id) {
 }
 
 const AudioClip& Sounds::NextClip(Player& player) {
-    const int count = int(player.sound.clips.size());
-    const int step = player.sound.inTurn || count == 1 ? 1 : RandomInteger(1, player.last < 0 ? count + 1 : count);
-    player.last = (player.last + step) % count;
-    return player.sound.clips[player.last];
+    return player.sound.clips[player.turns.Next(player.sound.pick, int(player.sound.clips.size()))];
 }
 
 void Sounds::FadeTo(Player& player, float volume) {

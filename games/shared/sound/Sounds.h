@@ -6,6 +6,7 @@
 #include "engine/scene/Scope.h"
 #include "engine/sound/AudioClip.h"
 #include "games/shared/sound/Channel.h"
+#include "games/shared/sound/Turns.h"
 
 namespace engine {
 class AudioSource;
@@ -20,8 +21,8 @@ struct Sound {
     void Settings(engine::SettingList& list);
 
     Channel channel = Channel::FX;
-    std::vector<engine::AudioClip> clips; // one of them at random, never the same twice running
-    bool inTurn = false;                  // or else one after the other
+    std::vector<engine::AudioClip> clips;
+    Pick pick = Pick::NoRepeat; // among them
     float volume = 1;
     bool loop = false;
     float fade = 0; // seconds, in and out
@@ -60,7 +61,7 @@ private:
     struct Player {
         Sound sound;
         engine::Ref<engine::AudioSource> source;
-        int last = -1; // among the clips
+        Turns turns;
         bool stopping = false;
         engine::Tween fading;
     };

@@ -1,0 +1,61 @@
+#include "games/island/ChoiceManager.h"
+#include "engine/canvas/Button.h"
+#include "engine/drawing/SpriteRenderer.h"
+#include "engine/figures/Figure.h"
+#include "engine/scene/Settings.h"
+#include "games/island/ChoiceWindow.h"
+#include "games/shared/sound/Sounds.h"
+#include "games/shared/sound/Voice.h"
+
+using namespace engine;
+using namespace shared;
+
+namespace island {
+
+void ChoiceManager::Settings(SettingList& list) {
+    list("windows", windows)("closer", closer)("veil", veil)("gravik", gravik);
+}
+
+void ChoiceManager::Created() {
+    closer->clicked.Subscribe(*this, [this] { Answer(nullptr); });
+    for (const Ref<ChoiceWindow>& window : windows) window->button->clicked.Subscribe(*this, [this, window] { Answer(window); });
+}
+
+void ChoiceManager::Preload(const BuildingPoint& point, bool afterBuild) {
+    for (const Ref<ChoiceWindow>& window : windows) window->Initialize(point, afterBuild);
+}
+
+Task<std::optional<Style>> ChoiceManager::CreateChoice() {
+    Sounds::Of(*this).Play("island_marker");
+    Voice::Of(*this).Say("clips", Busy::Skip);
+    for (const Ref<ChoiceWindow>& window : windows) window->Open();
+    Veil(true);
+    gravik->object->SetActive(true);
+    gravik->Play("1-Start");
+    gravik->Queue("2-Idle-v1");
+    return answer.emplace();
+}
+
+void ChoiceManager::Answer(Ref<ChoiceWindow> chosen) {
+    if (!IsOpen()) return; // a window on its way out is no offer any more
+    Veil(false);
+    for (const Ref<ChoiceWindow>& window : windows) window->Close(window == chosen);
+    gravik->Play(chosen ? "3-Choice" : "5-Out-No-Choice");
+    if (chosen) gravik->Queue("4-Out");
+    answer->Complete(chosen ? std::optional(chosen->Offer()) : std::nullopt);
+}
+
+Task<> ChoiceManager::SendChoice() {
+    Voice::Of(*this).Say("choiceClips", Busy::Skip);
+    Sounds::Of(*this).Play("island_selectskin");
+    co_await Seconds(2);
+    Sounds::Of(*this).Play("island_close");
+}
+
+void ChoiceManager::Veil(bool on) {
+    closer->object->SetActive(on);
+    veil->StopTweens();
+    veil->FadeTo(on ? 0.55f : 0, 0.4f);
+}
+
+}
