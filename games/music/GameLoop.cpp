@@ -39,10 +39,12 @@ void GameLoop::Created() {
 
 // Until the child has caught one, the hand points at whoever peeks out.
 void GameLoop::Update() {
-    if (taught) return;
+    if (taught || (pointedAt && pointedAt->Peeks())) return;
+    if (std::exchange(pointedAt, nullptr)) hand->Hide();
     const auto out = std::ranges::find(holes, HoleState::Shown, &Hole::State);
-    if (out == holes.end() && hand->Shown()) hand->Hide();
-    if (out != holes.end() && !hand->Shown()) hand->Tap((*out)->object->ToWorld({0.7f, 0.75f}));
+    if (out == holes.end()) return;
+    pointedAt = *out;
+    hand->Tap(pointedAt->object->ToWorld({0.7f, 0.75f}));
 }
 
 void GameLoop::AddTuning() {

@@ -55,6 +55,7 @@ private:
 
     LevelConfig config;
     std::vector<engine::Ref<Hole>> allHoles, holes; // the second are the open ones
+    engine::Ref<Hole> pointedAt;
     float stepElapsed = 0, pantherTapDecay = 0;
     bool lastOne = false; // only one hole is still silent: the panther stays away
     bool won = false, taught = false;

@@ -82,6 +82,17 @@ TEST_F(MusicVisit, MonstersSingInTimeAlsoAcrossAPauseAndTheSongsEnd) {
     EXPECT_NEAR(first->audioSource->Time(), At("Game").Get<AudioSource>().Time(), 0.002f);
 }
 
+TEST_F(MusicVisit, TheHandNeverPointsAtAnEmptyHole) {
+    const auto hand = game.Find<shared::Hand>();
+    const auto pointsInVain = [&] {
+        const Vector finger = hand->object->At("Pointer")->WorldPosition();
+        return hand->Shown() && std::ranges::any_of(game.FindAll<Hole>(), [&](const Ref<Hole>& hole) {
+                   return hole->State() == HoleState::Hidden && Distance(hole->object->WorldPosition(), finger) < 2;
+               });
+    };
+    EXPECT_FALSE(game.PlayUntil(pointsInVain, 30));
+}
+
 TEST_F(MusicVisit, ThePantherScaresAllAwayAndStaysAwayFromTheLastOne) {
     Levels()[1] = Levels().back();
     Levels()[1].pantherChance = 0.5f;
