@@ -20,11 +20,14 @@ Result<> HandOver(const app::SingleInstance& instance, const Options& options) {
     return instance.HandOver(Json(Json::Members{{"link", options.link}, {"extra", options.extra}}).Compact());
 }
 
-void TakeLinks(app::SingleInstance& instance, app::DeepLinkManager& links) {
-    for (const std::string& message : instance.TakeMessages()) {
+// Whether the app was started again.
+bool TakeLinks(app::SingleInstance& instance, app::DeepLinkManager& links) {
+    const std::vector<std::string> messages = instance.TakeMessages();
+    for (const std::string& message : messages) {
         const Json handed = Json::Parse(message).Or({});
         Options{.link = handed["link"].AsText(), .extra = handed["extra"].AsText()}.HandLinkTo(links);
     }
+    return !messages.empty();
 }
 
 Result<> Run(const Options& options) {
@@ -46,8 +49,7 @@ Result<> Run(const Options& options) {
     root.services->notifications.Due.Subscribe(root, app::ShowOnDesktop);
     if (!options.notification.empty())
         root.services->notifications.LastIntentData = ToJsonText(app::PushPayload{options.notification});
-    root.Ticked.Subscribe(root, [&] { TakeLinks(instance, root.services->deepLinks); });
-    (*window)->Run();
+    (*window)->Run([&] { return TakeLinks(instance, root.services->deepLinks); });
     return {};
 }
 

@@ -1,10 +1,11 @@
 #include "app/root/AppComponents.h"
 #include "app/accounts/AccountsComponents.h"
 #include "app/backend/RequestTracker.h"
-#include "app/onboarding/OnboardingComponents.h"
 #include "app/catalog/CatalogComponents.h"
 #include "app/hosting/GameHosting.h"
+#include "app/onboarding/OnboardingComponents.h"
 #include "app/root/StartSceneController.h"
+#include "app/root/StartSceneLoadingMonster.h"
 #include "app/sound/AudioComponents.h"
 #include "app/sound/AudioSessionManager.h"
 #include "app/sound/VolumeManager.h"
@@ -24,7 +25,7 @@ void AddAppComponents(engine::Components& components) {
     AddAccountsComponents(components);
     AddOnboardingComponents(components);
     AddWebComponents(components);
-    components.Add<AudioSessionController, RequestTracker, StartSceneController, VolumeController>();
+    components.Add<AudioSessionController, RequestTracker, StartSceneController, StartSceneLoadingMonster, VolumeController>();
 }
 
 }

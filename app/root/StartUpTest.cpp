@@ -55,6 +55,16 @@ TEST(StartUp, ReachesTheCatalogWithAndWithoutNetwork) {
     }
 }
 
+TEST(StartUp, ReachesTheCatalogWhenTheServersOnlyFail) {
+    for (const devserver::Trouble trouble : {devserver::Trouble{.status = 500}, {.status = 200}, {.cutOff = true}}) {
+        TestApp app;
+        app.SignIn(parent);
+        app.server.Misbehave("/*", trouble);
+        app.server.Misbehave("/connection", {});
+        EXPECT_TRUE(app.StartsToCatalog()) << trouble.status;
+    }
+}
+
 TEST(StartUp, TheQueueOfInitialisationGoesOutOneCommandAFrameWhateverFails) {
     TestApp app;
     std::vector<std::string> started;

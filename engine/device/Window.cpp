@@ -54,9 +54,10 @@ public:
         for (SDL_Event event; SDL_PollEvent(&event);) Read(event);
     }
 
-    void ReadWhilePaused() {
+    void ReadWhilePaused(const std::function<void()>& meanwhile) {
         while (engine.Paused() && !engine.Quitting()) {
             std::this_thread::sleep_for(std::chrono::milliseconds(50));
+            meanwhile();
             ReadAll();
         }
     }
@@ -190,21 +191,27 @@ void Window::FollowSize() {
     size = engine.screenSize = SizeInPixels();
 }
 
-void Window::Run() {
+void Window::Run(const std::function<bool()>& isCalledFor) {
     using Time = std::chrono::steady_clock;
     using Span = std::chrono::duration<float>;
     EventReader events(engine);
+    const auto comeIfCalled = [&] {
+        if (!isCalledFor || !isCalledFor()) return;
+        if (engine.Paused()) SDL_RestoreWindow(SystemWindow());
+        SDL_RaiseWindow(SystemWindow());
+    };
     for (auto last = Time::now(); !engine.Quitting();) {
         // A frame that is only a little late counts as punctual, so that motion stays even.
         const auto step = std::chrono::duration_cast<Time::duration>(Span(1.f / float(std::max(1, engine.FrameRate()))));
         std::this_thread::sleep_until(last + step);
         const auto now = Time::now() < last + step * 3 / 2 ? last + step : Time::now();
         events.ReadAll();
+        comeIfCalled();
         FollowSize();
         FollowSleepTimeout();
         engine.Frame(Span(now - last).count());
         last = now;
-        events.ReadWhilePaused(); // after the frame, which has told of the cancelled fingers
+        events.ReadWhilePaused(comeIfCalled); // after the frame, which has told of the cancelled fingers
     }
 }
 

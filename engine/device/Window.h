@@ -13,7 +13,8 @@ public:
     ~Window();
 
     // Plays frames until the engine quits or the window is closed. While it is minimised the engine is paused, and gets none.
-    void Run();
+    // `isCalledFor` is asked in every frame, and also while it is minimised: a yes brings the window to the front.
+    void Run(const std::function<bool()>& isCalledFor = {});
 
 private:
     explicit Window(Engine& engine);
