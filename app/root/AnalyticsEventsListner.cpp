@@ -5,11 +5,15 @@
 #include "app/analytics/TrustedAnalyticsManager.h"
 #include "app/backend/sending/CommandsQueue.h"
 #include "app/crash/CrashlyticsEventsHandler.h"
+#include "app/hosting/minigames/MiniGameAnalyticHandler.h"
+#include "app/hosting/webgames/WebGlGameRunner.h"
+#include "app/hosting/webgames/WebGlGameWebViewController.h"
 #include "app/loop/AppAnalytics.h"
 #include "app/sound/VolumeManager.h"
 #include "app/ui/gate/ParentControlScreen.h"
 #include "app/ui/popups/StandardScreens.h"
 #include "app/ui/rating/RateAppController.h"
+#include "app/webcontent/WebComponentUpdateAnalytic.h"
 #include "app/webserver/EmbeddedWebServerComponent.h"
 #include "app/webview/CapablilitiWebViewController.h"
 #include "app/webview/api/WebServerMessageHandler.h"
@@ -17,6 +21,7 @@
 #include "common/log/Assert.h"
 #include "common/runtime/ApplicationMemoryUsageManager.h"
 #include "common/text/StringUtilities.h"
+#include "kit/minigame/MiniGameBase.h"
 #include <unistd.h>
 
 using namespace engine;
@@ -77,6 +82,8 @@ void AnalyticsEventsListner::Created() {
     ListenToNotifications();
     ListenToContent();
     ListenToPages();
+    ListenToGames();
+    ListenToPacks();
     OnSessionState(app->services->session.Model());
 
     SetUserProperty("LastSeen", HourStamp());
@@ -171,7 +178,6 @@ void AnalyticsEventsListner::ListenToScreens() {
     Services& services = *app->services;
     Forward(services.onboarding->AnalyticsEvent);
     Forward(services.windowFactory->LogEvent);
-    Forward(contentGameEvents.RequestSendContentGame);
     On(services.session.OnStateUpdate, [this](const mvu::Model& model) { OnSessionState(model); });
     On(services.scenes.LoadingSceneStartLoading, Logs("Loading", {{"Action", "Start"}}));
     On(services.scenes.TargetSceneActivated, Logs("Loading", {{"Action", "Stop"}}));
@@ -217,6 +223,7 @@ void AnalyticsEventsListner::ListenToNotifications() {
 }
 
 void AnalyticsEventsListner::ListenToContent() {
+    Forward(WebComponentUpdateAnalytic::Event);
     WebClientHelper& client = app->services->content.client;
     On(client.DownloadingFailed, [this](const Json& details) { LogEvent("DownloadError", details.Entries()); });
     On(client.HttpRequestStarted, [](Text host, Text path) { TrustedAnalyticsManager::HttpRequestStarted("GET", host, path); });
@@ -244,6 +251,32 @@ void AnalyticsEventsListner::ListenToPages() {
         parameters.emplace_back("userAgent", found.UserAgent);
         LogEvent("WEBVIEW_CAPABILITIES", parameters);
     });
+}
+
+void AnalyticsEventsListner::ListenToGames() {
+    Forward(contentGameEvents.RequestSendContentGame);
+    Forward(MiniGameAnalyticHandler::SendContentGameAction);
+    Forward(MiniGameAnalyticHandler::SendVictoryEvent);
+    Forward(WebGlGameAnalytic::Event);
+    On(kit::MiniGameBase::QuestionClicked, Logs("Show-Tutor", {{"Type", "Help"}}));
+    On(WebGlGameWebViewController::WebGameRun,
+       [this](Text game) { LogEvent("WebGameRun", {{"Game", game}, {"Volume", VolumeManager::Instance().CurrentVolume()}}); });
+}
+
+void AnalyticsEventsListner::ListenToPacks() {
+    AddressablesManager& packs = app->services->hosting.addressables;
+    const auto action = [this](const char* name, auto... keys) {
+        return Logs("AddressablesSystem", {{"Action", name}}, keys...);
+    };
+    On(packs.OnCacheCleared, action("CacheCleared"));
+    On(packs.OnClearCacheError, action("CacheClearError", "ErrorMessage"));
+    On(packs.OnLoadCatalogs, action("LoadCatalogs", "Info"));
+    On(packs.OnCatalogLoaded, action("CatalogLoaded", "url"));
+    On(packs.OnLoadCatalogsError, action("LoadCatalogsError", "ErrorMessage"));
+    On(packs.IsNeedDownloadAsset, action("IsNeedDownloadAsset", "AssetId", "NeedDownloadFlag", "Size"));
+    On(packs.OnStartDownloadAsset, action("StartDownloadAsset", "AssetId"));
+    On(packs.OnEndDownloadAsset, action("EndDownloadAsset", "AssetId", "NeedDownloadFlag"));
+    On(packs.DownloadingFailed, [this](const Parameters& details) { LogEvent("DownloadError", details); });
 }
 
 void AnalyticsEventsListner::SetUserId(std::int64_t id) const {

@@ -36,6 +36,8 @@ private:
     void ListenToNotifications();
     void ListenToContent();
     void ListenToPages();
+    void ListenToGames();
+    void ListenToPacks();
 
     template <class... Arguments, class Handler> void On(engine::Event<Arguments...>& source, Handler handler) {
         source.Subscribe(*this, std::move(handler));

@@ -134,6 +134,23 @@ TEST_F(Parent, TheTokenReachesTheChatAndNoLogEventOrFile) {
         EXPECT_FALSE(file.is_regular_file() && Contains(ReadFile(file).Or(""), token)) << file;
 }
 
+TEST_F(Parent, TheEndOfPlayTimePausesAndHidesPagesUntilTheGateIsPassed) {
+    ASSERT_TRUE(app.StartsToCatalog());
+    app.Find<TimerController>()->Start(1);
+    ASSERT_TRUE(app->Await(MiroskMessengerInitializer::Instance->RunWebView()));
+    const TestPage page;
+    ASSERT_TRUE(app.PlayUntil([&] { return app.services().timer.IsBlocked(); }));
+    app.Play(0.1f);
+    EXPECT_FALSE(page.view->Visible());
+    EXPECT_EQ(page.Heard("game.u.pause").at(0)["active"], false);
+    EXPECT_THAT(Events(), HasSubstr("BlockByTimer"));
+
+    TestParent::Tap("Close");
+    TestParent::PassGate();
+    EXPECT_TRUE(page.view->Visible());
+    EXPECT_EQ(page.Heard("game.u.pause").at(1)["active"], true);
+}
+
 TEST_F(Parent, AnAddressThatALongLineWouldCutInTwoIsScrubbedToo) {
     ASSERT_TRUE(app.StartsToCatalog());
     common::DebugTarv::LogError(common::DebugTag::Critical, std::string(990, '-') + " mother.of.two@mail.example.com end");
