@@ -6,6 +6,7 @@
 #include "app/onboarding/windows/OnboardingFailWindow.h"
 #include "app/root/testing/TestApp.h"
 #include "app/webview/messenger/MiroskMessengerInitializer.h"
+#include "app/webview/services/CommonServices.h"
 #include "app/webview/testing/TestPage.h"
 #include "common/log/LogRecorder.h"
 #include <gmock/gmock.h>
@@ -134,10 +135,11 @@ TEST_F(Parent, TheTokenReachesTheChatAndNoLogEventOrFile) {
         EXPECT_FALSE(file.is_regular_file() && Contains(ReadFile(file).Or(""), token)) << file;
 }
 
-TEST_F(Parent, TheEndOfPlayTimePausesAndHidesPagesUntilTheGateIsPassed) {
+TEST_F(Parent, TheEndOfPlayTimePausesAndHidesAWebGameUntilTheGateIsPassed) {
     ASSERT_TRUE(app.StartsToCatalog());
     app.Find<TimerController>()->Start(1);
-    ASSERT_TRUE(app->Await(MiroskMessengerInitializer::Instance->RunWebView()));
+    TileCatalogService::HandleLaunchGame({.gameId = "bubbles"}, nullptr);
+    ASSERT_TRUE(app.PlayUntil([] { return TestPage() && TestPage().view->Visible(); }));
     const TestPage page;
     ASSERT_TRUE(app.PlayUntil([&] { return app.services().timer.IsBlocked(); }));
     app.Play(0.1f);
