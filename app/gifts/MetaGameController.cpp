@@ -37,7 +37,7 @@ static void TakeOver(MapGifts& map, const CatalogGifts& catalog) {
     map.Save();
 }
 
-Task<> MetaGameController::Init(std::string childId, MetaType type) {
+Task<> MetaGameController::Init(std::int64_t childId, MetaType type) {
     EndWaitingTasks();
     const auto store = stores(childId);
     if (type == MetaType::Catalog) {

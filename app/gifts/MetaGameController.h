@@ -17,7 +17,7 @@ NAMED_ENUM(MetaType, Catalog, Map);
 class MetaGameController : public engine::Owner, public IMetaGameController, public common::IRestartable {
 public:
     // Gives the progress store of one account.
-    using Stores = std::function<std::shared_ptr<common::IProgressProviderWrapper>(const std::string& childId)>;
+    using Stores = std::function<std::shared_ptr<common::IProgressProviderWrapper>(std::int64_t childId)>;
 
     // The one that was made last, or, if there is none, one that is never initialised.
     static MetaGameController& Instance();
@@ -27,7 +27,7 @@ public:
     ~MetaGameController() override;
 
     // Calls off an earlier one that still waits for its progress.
-    engine::Task<> Init(std::string childId, MetaType type);
+    engine::Task<> Init(std::int64_t childId, MetaType type);
     // Forgets the child, since the next one may be another.
     void Restart() override;
 

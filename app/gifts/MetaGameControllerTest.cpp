@@ -9,19 +9,20 @@ using testing::ElementsAre;
 
 namespace {
 
+constexpr int annsId = 1, bobsId = 2;
 constexpr char twoGifts[] = R"({"GamePoints": {"PointsForGame": 10, "ExcludeGames": ["room"]},
                                "Gifts": [{"GiftId": "a", "Points": 30}, {"GiftId": "b", "Points": 50}]})";
 
 struct Gifts : testing::Test {
     TestScene game;
     std::shared_ptr<TestProgressStore> ann = std::make_shared<TestProgressStore>(), bob = std::make_shared<TestProgressStore>();
-    MetaGameController gifts{[this](const std::string& child) { return child == "ann" ? ann : bob; }, twoGifts};
+    MetaGameController gifts{[this](std::int64_t child) { return child == annsId ? ann : bob; }, twoGifts};
 };
 
 }
 
 TEST_F(Gifts, LaunchesEarnAGiftAndPointsRestWhileItWaits) {
-    gifts.Init("ann", MetaType::Catalog);
+    gifts.Init(annsId, MetaType::Catalog);
     gifts.GameLaunched("room");
     EXPECT_EQ(ann->saves, 0);
     for (int launch = 0; launch < 4; ++launch) {
@@ -36,7 +37,7 @@ TEST_F(Gifts, LaunchesEarnAGiftAndPointsRestWhileItWaits) {
 
 TEST_F(Gifts, TheMapTakesOverTheCatalogsGiftsOnce) {
     ann->texts["META_GLOBAL"] = R"({"CollectedGifts":["a"]})";
-    gifts.Init("ann", MetaType::Map);
+    gifts.Init(annsId, MetaType::Map);
     EXPECT_EQ(ann->texts["META_GLOBAL_MAP"],
               R"({"AvailableGift":null,"LastCollectedGift":null,"CollectedGifts":["a"],"MigrationPerformed":true})");
     gifts.TakeGift();
@@ -44,14 +45,14 @@ TEST_F(Gifts, TheMapTakesOverTheCatalogsGiftsOnce) {
     gifts.UnlockNextGift();
     EXPECT_EQ(gifts.AvailableGift(), "b");
     gifts.TakeGift();
-    gifts.Init("ann", MetaType::Map);
+    gifts.Init(annsId, MetaType::Map);
     EXPECT_THAT(gifts.GetCollectedGifts(), ElementsAre("a", "b"));
     EXPECT_EQ(gifts.AvailableGift(), std::nullopt);
 }
 
 TEST_F(Gifts, WhileTheServerIsSilentOnlyRealChangesAreWritten) {
     ann->silent = true;
-    gifts.Init("ann", MetaType::Map);
+    gifts.Init(annsId, MetaType::Map);
     gifts.ResetAvailableGift();
     EXPECT_EQ(ann->saves, 0);
     gifts.UnlockNextGift();
@@ -60,14 +61,14 @@ TEST_F(Gifts, WhileTheServerIsSilentOnlyRealChangesAreWritten) {
 
 TEST_F(Gifts, OneChildsGiftsNeverReachAnother) {
     ann->texts["META_GLOBAL"] = R"({"Points":20})";
-    gifts.Init("ann", MetaType::Catalog);
+    gifts.Init(annsId, MetaType::Catalog);
     common::RestartContainer::RestartAll();
     gifts.GameLaunched("memory");
     EXPECT_EQ(gifts.GetPoints(), 0);
 
     ann->held.emplace();
-    gifts.Init("ann", MetaType::Catalog);
-    gifts.Init("bob", MetaType::Catalog);
+    gifts.Init(annsId, MetaType::Catalog);
+    gifts.Init(bobsId, MetaType::Catalog);
     ann->held->Complete(R"({"Points":20})");
     gifts.GameLaunched("memory");
     EXPECT_EQ(gifts.GetPoints(), 10);

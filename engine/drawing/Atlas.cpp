@@ -8,6 +8,8 @@ namespace {
 
 constexpr int pageSide = 2048;
 constexpr int largestOnPage = 1000;
+// In pixels. Finished pictures come by the dozen while something scrolls, and to add pages for them would cost many frames.
+constexpr int largestPhotoOnPage = 256 * 256;
 constexpr int largestSide = 4096;
 constexpr int levels = 4;
 // One pixel of the smallest level. Pictures are aligned to it, and a rim so wide keeps their neighbours from showing.
@@ -116,7 +118,8 @@ void Atlas::Add(const Picture& picture, Pixels pixels, float sharpUpTo) {
     if (pixels.rgba.empty()) pixels = Pixels(1, 1);
     while (std::max(pixels.width, pixels.height) > largestSide) pixels = Halved(pixels);
     Entry entry{picture.weak_from_this()};
-    if (std::max(pixels.width, pixels.height) > largestOnPage) PutAlone(picture, std::move(pixels), entry);
+    const bool isPhoto = !picture.scalable && pixels.width * pixels.height > largestPhotoOnPage;
+    if (isPhoto || std::max(pixels.width, pixels.height) > largestOnPage) PutAlone(picture, std::move(pixels), entry);
     else PutOnPage(picture, pixels, entry);
     picture.packing.sharpUpTo = sharpUpTo;
     entries.push_back(std::move(entry));

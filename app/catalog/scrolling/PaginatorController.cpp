@@ -47,6 +47,8 @@ void PaginatorController::CacheSizes() {
         section.Size = section.Body->Width();
         edge += section.PriorSpace + section.Size;
     }
+    const float row = object->Get<Rect>().Size().x;
+    if (row > _scroll->CanvasSize()) object->scale = Vector::Both(_scroll->CanvasSize() / row);
     _initialized = true;
     Enter(NormalizedPositionToIndex(_scroll->NormalizedPosition()), _scroll->NormalizedPosition());
 }
