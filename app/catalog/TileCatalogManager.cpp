@@ -59,7 +59,8 @@ Task<> TileCatalogManager::Startup(CatalogStart start) {
     ResetFirstIslandOnce();
 
     BuildView(std::move(config));
-    co_await NextFrame();
+    co_await NextFrame(); // all is drawn once behind the iris, so that no island has to be rasterised while the strip glides
+    _scroll->scrolled.Subscribe(*this, [this](Vector position) { OnScrollValueChanged(position.x); });
     PlaceStrip();
     if (session->start.OnInitializationComplete) session->start.OnInitializationComplete();
 
@@ -120,7 +121,6 @@ void TileCatalogManager::BuildView(CatalogConfig config) {
 
     _guide->Setup();
     _shroomObserver.emplace(*_scroll, *_shroomMarker, [this] { session->report.LogEntireCatalogViewed(); });
-    _scroll->scrolled.Subscribe(*this, [this](Vector position) { OnScrollValueChanged(position.x); });
     _paginator->OnSectionClicked.Subscribe(*this, [this](const PaginatorSection& section) {
         session->sounds->PlaySoundById("fx_click");
         session->report.LogProceedToSection("Tap", section.Header, section.Index);
