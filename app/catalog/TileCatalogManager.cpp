@@ -59,7 +59,7 @@ Task<> TileCatalogManager::Startup(CatalogStart start) {
     ResetFirstIslandOnce();
 
     BuildView(std::move(config));
-    co_await NextFrame(); // all is drawn once behind the iris, so that no island has to be rasterised while the strip glides
+    co_await EndOfFrame(); // all is drawn once behind the iris, so that no island has to be rasterised while the strip glides
     _scroll->scrolled.Subscribe(*this, [this](Vector position) { OnScrollValueChanged(position.x); });
     PlaceStrip();
     if (session->start.OnInitializationComplete) session->start.OnInitializationComplete();
