@@ -14,6 +14,7 @@ const char Options::usage[] = R"(./play [OPTIONS] [LINK]     the app
   --data FOLDER       in place of the user's own
   --log TAGS          shows START and END of every command, and the log's lines of these tags, with commas between:
                       all, Native, Authorization, Server, Client, Bundle, UI, Localization, ABTesting, Critical, Analytics
+  --feature NAME      switches on catalog_season (winter) or catalog_islands_maxed
   --extra QUERY       what a shortcut opens
   --notification KEY  starts as if that reminder had opened the app
   --page-key KEY      lets you call the local web server: curl -b page_key=KEY localhost:8179/cindral/games/status
@@ -53,6 +54,7 @@ Result<Options> Options::Parse(const std::vector<std::string>& words) {
         else if (takes("--log")) read = ReadTags(words[at], options.logTags);
         else if (takes("--data")) options.data = words[at];
         else if (takes("--devserver")) options.devserver = words[at];
+        else if (takes("--feature")) options.features.push_back(words[at]);
         else if (takes("--extra")) options.extra = words[at];
         else if (takes("--notification")) options.notification = words[at];
         else if (takes("--page-key")) options.pageKey = words[at];

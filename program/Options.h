@@ -19,7 +19,7 @@ struct Options {
     void HandLinkTo(app::DeepLinkManager& links) const;
 
     app::Language language = app::DeviceLanguageFetcher::FetchDeviceLanguage();
-    std::vector<std::string> logTags;
+    std::vector<std::string> logTags, features;
     std::filesystem::path data, devserver;
     std::string link, extra, notification, pageKey;
     bool help = false;

@@ -44,7 +44,7 @@ Result<> Run(const Options& options) {
     if (!window) return Failure{window.Why()};
 
     app::AppManager& root =
-        app::StartApp(engine, {games::All(), options.language, UserDataFolder().parent_path() / "applications", options.pageKey});
+        app::StartApp(engine, {.games = games::All(), .language = options.language, .shortcutsFolder = UserDataFolder().parent_path() / "applications", .pageKey = options.pageKey, .features = options.features});
     options.HandLinkTo(root.services->deepLinks);
     root.services->notifications.Due.Subscribe(root, app::ShowOnDesktop);
     if (!options.notification.empty())

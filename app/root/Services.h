@@ -46,6 +46,10 @@
 
 #include "app/webview/PageHost.h"
 
+#include "app/catalog/host/TileCatalogInitializer.h"
+#include "app/config/ResourcesUtils.h"
+#include "app/gifts/MetaGameController.h"
+
 namespace app {
 
 struct Services : IExperimentsAudience {
@@ -120,6 +124,10 @@ struct Services : IExperimentsAudience {
     GameHosting hosting{options.games, content, webContent, networking.ConnectionStatusManager(), session};
 
     // The catalog
+    TileCatalogInitializer catalog{scenes};
+    MetaGameController gifts{[this](std::int64_t account) { return ProgressOf(account); },
+                             ResourcesUtils::Packaged().Text("meta_config").value_or("")};
+    std::shared_ptr<common::IProgressProviderWrapper> ProgressOf(std::int64_t account);
 
     bool IsMetaGameOnMap() const override;
     void BroadcastReinitializeMessage() override;

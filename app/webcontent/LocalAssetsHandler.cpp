@@ -16,6 +16,8 @@ namespace app {
 
 namespace {
 
+// Nothing but the package fills it, so a newer package replaces it, also within one version: a new tile shows at once.
+constexpr char backupFolder[] = "backup";
 constexpr char assetsCdnRoot[] = "https://assets.example.test";
 
 AssetInfo Folder(std::optional<std::string> name) {
@@ -28,6 +30,11 @@ AssetInfo GameArchive(const std::string& gameId) {
 
 bool NeedUnzip(const AssetInfo& info) {
     return !SystemUtils::DirectoryExist(info.DownloadedFolderPath());
+}
+
+bool IsOlderThanItsArchive(const AssetInfo& info) {
+    std::error_code missing;
+    return last_write_time(info.DownloadedFolderPath(), missing) < last_write_time(info.LocalArchivePath(), missing);
 }
 
 const Build* PackagedBuild(const std::string& gameId) {
@@ -66,7 +73,7 @@ std::vector<AssetInfo> LocalAssetsHandler::GetAssetsForHandling() const {
             Folder("sounds-storage-ambient"),
             Folder(UrlProtocols::GetRootDirectoryByProtocolKey("main-cdn")),
             Folder(ProtocolUrlResolver::UrlToPathTrimmedLastSlash(assetsCdnRoot)),
-            {"backup", "", true}};
+            {backupFolder, "", true}};
 }
 
 Task<> LocalAssetsHandler::HandleListAssets(std::vector<AssetInfo> assetInfos, OnProgress onProgress) {
@@ -89,6 +96,7 @@ Task<> LocalAssetsHandler::Handle(AssetInfo info, OnProgress onProgress) {
 
 Task<> LocalAssetsHandler::HandleZipAsset(AssetInfo info, OnProgress onProgress) {
     const std::string folder = info.AssetFolderName;
+    if (folder == backupFolder && IsOlderThanItsArchive(info)) SystemUtils::TryDeleteDirectory(info.DownloadedFolderPath());
     if (!NeedUnzip(info)) {
         handledAssets[folder] = AssetsHandleState::Success;
         co_return;

@@ -3,6 +3,8 @@
 #include "engine/storage/Preferences.h"
 #include <thread>
 
+#include "common/widgets/Iris.h"
+
 using namespace engine;
 using testing::AssertionResult;
 
@@ -54,7 +56,7 @@ AssertionResult TestApp::PlayUntil(const std::function<bool()>& condition, float
 
 bool TestApp::ShowsCatalog() const {
     return IsIn<AppModel::GameIteratorStarted>() && IsIn<mvu::Model::OnCatalog>() && sceneIsLoaded &&
-           services().scenes.CurrentScene() == GameScene::CindralTileCatalog;
+           services().scenes.CurrentScene() == GameScene::CindralTileCatalog && !Find<common::Iris>()->Closed();
 }
 
 }

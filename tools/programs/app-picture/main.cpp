@@ -40,7 +40,8 @@ Result<> TakePictures(const std::vector<std::string>& words) {
     if (onboarded) app::TestApp::SkipOnboarding();
 
     Rehearsal game({.screenSize = shoot->size});
-    options->HandLinkTo(app::StartApp(game, {games::All(), options->language}).services->deepLinks);
+    const app::StartOptions start{.games = games::All(), .language = options->language, .features = options->features};
+    options->HandLinkTo(app::StartApp(game, start).services->deepLinks);
     const Result<> played = shoot->Play(game);
     game.Quit();
     return terminal.Faults() > 0 ? Failure{"There were faults; see above."} : played;

@@ -1,0 +1,141 @@
+// The packaged catalog in the real app, with all games.
+#include "app/catalog/TileCatalogManager.h"
+#include "app/catalog/islands/GiftBoxPromoPopupManager.h"
+#include "app/catalog/islands/IslandView.h"
+#include "app/catalog/testing/TestCatalog.h"
+#include "app/catalog/tiles/CellItem.h"
+#include "app/data/PlayerPrefsHelper.h"
+#include "app/root/testing/TestApp.h"
+#include "app/webview/testing/TestPage.h"
+#include "games/all/AllGames.h"
+#include "kit/GameProtocol.h"
+
+using namespace engine;
+using namespace app;
+using namespace app::catalog;
+
+namespace {
+
+using State = mvu::Model;
+
+CatalogConfig Packaged() {
+    return *FromJsonText<CatalogConfig>(TestCatalog::PackagedConfig());
+}
+
+std::vector<std::string> TileNames() {
+    std::vector<std::string> names;
+    for (const CatalogConfig config = Packaged(); const Item* tile : config.Tiles())
+        if (tile->Target.Game) names.push_back(tile->TechName);
+    return names;
+}
+
+struct Catalog : testing::Test {
+    void SetUp() override {
+        TestApp::SignIn(7);
+        ASSERT_TRUE(app.StartsToCatalog());
+    }
+
+    // The last of that name, which is not a recommendation.
+    ICellItem& Cell(const std::string& name) const {
+        for (const Ref<ICellItem>& item : app.Find<TileCatalogManager>()->VisualItems() | std::views::reverse)
+            if (item->object->name == name) return *item;
+        throw std::runtime_error("no cell '" + name + "'");
+    }
+    void Tap(const std::string& name) {
+        app.Find<CatalogScrollRect>()->GoToTransform(*Cell(name).object);
+        app.Play(1);
+        app->Tap(*Cell(name).object);
+    }
+    // Fetches the game first, if it has to be.
+    void Enter(const std::string& name) {
+        if (Cell(name).State() == CellState::NeedDownload) Tap(name);
+        ASSERT_TRUE(app.PlayUntil([&] { return Cell(name).State() <= CellState::ReadyToRun; }));
+        Tap(name);
+        ASSERT_TRUE(app.PlayUntil([&] { return Plays() || (TestPage() && TestPage().view->Visible()); }));
+        if (const TestPage page; page) {
+            page.Send(LcJsReadyMessage());
+            page.Send(LcInitializedMessage());
+        }
+        app.Play(2);
+        ASSERT_TRUE(Plays());
+    }
+    bool Plays() const {
+        return app.IsIn<State::BuildInGameSession>() || app.IsIn<State::MapGameSession>() || app.IsIn<State::GameSession>() ||
+               app.IsIn<State::WebGlGameSession>();
+    }
+
+    TestApp app{games::All()};
+};
+
+struct EveryTile : Catalog, testing::WithParamInterface<std::string> {};
+
+}
+
+TEST_P(EveryTile, StartsItsGameAndTheChildComesBackToIt) {
+    const Ref<TilePicture> picture = Cell(GetParam()).object->FindBelow<TilePicture>();
+    EXPECT_TRUE(app.PlayUntil([&] { return bool(picture->sprite); }));
+    const std::string gameId = Cell(GetParam()).Item().Target.Game->GameId;
+    ASSERT_NO_FATAL_FAILURE(Enter(GetParam()));
+    EXPECT_EQ((*Json::Parse(PlayerPrefsHelper::LoadPrefs("catalog-tesmar@1:save")))["last_game"], gameId);
+
+    app.services().session.msgs.backButtonPressed();
+    ASSERT_TRUE(app.ReachesCatalog());
+    EXPECT_NEAR(app->ScreenPointOf(*Cell(GetParam()).object).x, app->screenSize.x / 2, 300);
+}
+
+INSTANTIATE_TEST_SUITE_P(, EveryTile, testing::ValuesIn(TileNames()),
+                         [](const auto& tile) { return Replace(tile.param, "-", "_"); });
+
+TEST_F(Catalog, EveryIslandIsBuiltByItsGamesAndKeepsItsLevel) {
+    for (const MainContainerItem& section : Packaged().Content) {
+        const auto level = [&] { return dynamic_cast<IslandView&>(Cell(section.TechName)).Level(); };
+        for (int won = 1; won <= std::ssize(section.Games); ++won) {
+            SCOPED_TRACE(Format("{0}, game {1}", section.TechName, won));
+            ASSERT_NO_FATAL_FAILURE(Enter(section.TechName));
+            kit::GameProtocol::ExitToMap(true);
+            ASSERT_TRUE(app.ReachesCatalog());
+            if (won == 1) ASSERT_TRUE(app.StartsToCatalog()); // the gift waits over a restart
+            app.Play(2.5f);
+            app->Tap(*app.Find<GiftBoxPromoPopupManager>()->object);
+            ASSERT_TRUE(app.PlayUntil([&] { return level() == won; }));
+            app.Play(2);
+        }
+    }
+    ASSERT_TRUE(app.StartsToCatalog());
+    for (const Ref<IslandView>& island : app->Root().FindAllBelow<IslandView>()) EXPECT_TRUE(island->IsComplete());
+}
+
+TEST_F(Catalog, OfflineMarksOnlyWhatHasNotBeenFetched) {
+    app.server.Stop();
+    ASSERT_TRUE(app.PlayUntil([&] { return !Cell("garden").IsOnline(); }));
+    ASSERT_TRUE(app.StartsToCatalog());
+    EXPECT_FALSE(Cell("garden").IsOnline());
+    EXPECT_TRUE(Cell("bubbles").IsOnline());
+    Enter("memory");
+}
+
+TEST_F(Catalog, OpensFromThePackageWhenTheConfiguredOnesFail) {
+    int errors = 0;
+    CatalogHost& host = app.services().catalog.host;
+    host.Config = [] {
+        TileCatalogConfig config = TileCatalogConfig::GetDefault();
+        config.CfgUrl = "/backup/squidex-object/none";
+        config.UseBackendConfig = true;
+        return config;
+    };
+    host.ShowConfigError = [&, show = host.ShowConfigError] { ++errors, show(); };
+    app.server.Misbehave("/v1/apps/lintaro/catalog", {.status = 404});
+    Enter("memory");
+    app.services().session.msgs.backButtonPressed();
+    ASSERT_TRUE(app.ReachesCatalog());
+    EXPECT_EQ(errors, 1);
+    EXPECT_EQ(Cell("memory").State(), CellState::ReadyToRun);
+}
+
+TEST_F(Catalog, ALaunchEarnsPointsForTheChildsGifts) {
+    ASSERT_TRUE(app.PlayUntil([&] { return app.services().gifts.IsInitialized; }));
+    Enter("memory");
+    ASSERT_TRUE(app.StartsToCatalog());
+    ASSERT_TRUE(app.PlayUntil([&] { return app.services().gifts.IsInitialized; }));
+    EXPECT_EQ(app.services().gifts.GetPoints(), 10);
+}
