@@ -9,6 +9,7 @@
 #include "app/webview/testing/TestPage.h"
 #include "games/all/AllGames.h"
 #include "kit/GameProtocol.h"
+#include <ranges>
 
 using namespace engine;
 using namespace app;

@@ -43,8 +43,11 @@ Result<> Run(const Options& options) {
     const auto window = Window::Open(engine, "Gravik");
     if (!window) return Failure{window.Why()};
 
-    app::AppManager& root =
-        app::StartApp(engine, {.games = games::All(), .language = options.language, .shortcutsFolder = UserDataFolder().parent_path() / "applications", .pageKey = options.pageKey, .features = options.features});
+    app::AppManager& root = app::StartApp(engine, {.games = games::All(),
+                                                   .language = options.language,
+                                                   .shortcutsFolder = UserDataFolder().parent_path() / "applications",
+                                                   .pageKey = options.pageKey,
+                                                   .features = options.features});
     options.HandLinkTo(root.services->deepLinks);
     root.services->notifications.Due.Subscribe(root, app::ShowOnDesktop);
     if (!options.notification.empty())

@@ -22,7 +22,7 @@ struct StartOptions {
     std::filesystem::path shortcutsFolder; // if not given, one in the data folder
     std::string pageKey;                   // for the local web server; if not given, it is drawn by chance
     std::function<std::unique_ptr<IAccountManagerModule>()> makeAccountModule; // in place of the one that the settings choose
-    std::vector<std::string> features; // of the catalog: on, whatever the back end says
+    std::vector<std::string> features;                                         // of the catalog: on, whatever the back end says
 };
 
 // Start-up begins with the next frame. The data folder must be chosen by now.

@@ -99,7 +99,7 @@ Task<std::string> TileCatalogInitializer::RequestConfigText() {
 // Without a catalog the child would sit before a closed iris, so the default one stands in for any other.
 Task<std::string> TileCatalogInitializer::LoadConfig(std::string url) {
     const std::optional<std::string> text = co_await host.LoadConfig(url);
-    const std::string fallback = host.Config().DefaultCfgUrl.value_or(url);
+    const std::string fallback = host.Config().DefaultCfgUrl.value_or(TileCatalogConfig::DEFAULT_CFG_BACKUP_URL);
     if (IsCatalog(text) || fallback == url) co_return text.value_or("");
     DebugTarv::LogError(DebugTag::Client, "[TileCatalogInitializer.LoadConfig] no catalog at " + url);
     co_return (co_await host.LoadConfig(fallback)).value_or("");

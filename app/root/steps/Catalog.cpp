@@ -75,7 +75,8 @@ CatalogHost HostIn(AppManager& app) {
         .ShowConfigError = [&] { services.windowFactory->ShowError(); },
         .ShowAccountPopup = [&] { ShowAccountPopup(services); },
         .OpenSupport = [] { MiroskMessengerInitializer::Instance->RunWebView(); },
-        .ShowParentalGate = [&](Text place, auto onPassed) { services.windowFactory->ShowParentControlPopup({}, onPassed, place); },
+        .ShowParentalGate = [&](Text place,
+                                auto onPassed) { services.windowFactory->ShowParentControlPopup({}, onPassed, place); },
         .OpenUrl = ApplicationHelper::OpenUrl,
         .SendPromoInteraction = [&](Text promoId) { services.backend->SendPromoInteraction(promoId); },
     };
