@@ -13,15 +13,22 @@ namespace {
 using engine::Engine;
 using engine::Failure;
 
+int pagesInSight = 0;
+
 // It goes on after the last page, whose processes are still to be seen off.
 struct GtkLoop : engine::System {
     using System::System;
 
+    // Every key and every picture of a page takes several round trips to its process. So while one is in sight, the loop
+    // waits for them through most of the frame, which the game has little use for then.
     void DeliverInput() override {
-        using Time = std::chrono::steady_clock;
-        const auto until = Time::now() + std::chrono::milliseconds(4);
-        bool ran = false;
-        while (Time::now() < until && g_main_context_iteration(nullptr, FALSE)) ran = true;
+        const bool waits = pagesInSight > 0;
+        bool over = false, ran = false;
+        const guint timer = g_timeout_add_full(
+            G_PRIORITY_HIGH, waits ? 12 : 4, [](gpointer flag) -> gboolean { return *static_cast<bool*>(flag) = true; }, &over,
+            nullptr);
+        while (!over && (g_main_context_iteration(nullptr, waits) || waits)) ran = true;
+        g_source_remove(timer);
         if (ran) engine::GraphicsContext::Get().MakeCurrent(); // GTK may have drawn with a context of its own
     }
 };
@@ -64,6 +71,7 @@ EmbeddedWindow::EmbeddedWindow(unsigned long parent) : top(gtk_window_new(GTK_WI
 }
 
 EmbeddedWindow::~EmbeddedWindow() {
+    pagesInSight -= state != State::Hidden;
     gtk_widget_destroy(top);
     XFlush(XDisplay());
     engine::GraphicsContext::Get().MakeCurrent();
@@ -82,6 +90,7 @@ void EmbeddedWindow::Arrange(State wanted, engine::WebMargins margins) {
     if (wanted == state && area == place) return;
 
     const State before = std::exchange(state, wanted);
+    pagesInSight += (state != State::Hidden) - (before != State::Hidden);
     MoveTo(area);
     if (state == State::Hidden) gtk_widget_hide(top);
     else gtk_widget_show_all(top);
