@@ -6,6 +6,7 @@
 #include "app/webserver/MultiPartEntry.h"
 #include "devserver/DevServer.h"
 #include "engine/TestScene.h"
+#include "engine/base/Strings.h"
 #include "engine/flow/Threads.h"
 #include "engine/network/TestClient.h"
 #include <gmock/gmock.h>

@@ -146,7 +146,8 @@ TEST_F(Views, EachKindOfGameIsLaunchedAndAnUnknownOneLeavesThePageInSight) {
         Open().Send(LaunchGameMessage(id));
         EXPECT_FALSE(view.IsVisible());
         EXPECT_THAT(states, testing::Contains(testing::AnyOf("Loading" + state, state + "Session"))) << id;
-        Loops::Session().backButtonPressed();
+        Loops::Session().fullRestart();
+        Loops::Session().start();
         ASSERT_TRUE(run.ReachesCatalog());
     }
     EXPECT_THAT(mvu::TempMemento::GetLaunchMapMessage(), testing::HasSubstr(R"("gameId":"map")"));
