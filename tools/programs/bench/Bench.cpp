@@ -38,6 +38,10 @@ void Bench::Count(const std::string& name, int limit, int count) {
     if (Wants(name)) Print(name, count, limit, "");
 }
 
+void Bench::Measure(const std::string& name, double limit, const char* unit, const std::function<double()>& measure) {
+    if (name.find(filter) != std::string::npos) Print(name, measure(), limit, unit);
+}
+
 void Bench::Print(const std::string& name, double value, double limit, const char* unit) {
     std::printf("%-52s %7.2f %-2s  limit %g %s%s\n", name.c_str(), value, unit, limit, unit, value > limit ? "  OVER" : "");
     anyOver |= value > limit;

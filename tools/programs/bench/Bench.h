@@ -16,6 +16,8 @@ public:
     void Time(const std::string& name, double limitInMilliseconds, const Work& ours, int turns = 200);
     void Count(const std::string& name, int limit, int count);
     bool Wants(const std::string& name) const { return name.find(filter) != std::string::npos; }
+    // For what a case measures by itself.
+    void Measure(const std::string& name, double limit, const char* unit, const std::function<double()>& measure);
     bool AnyOver() const { return anyOver; }
 
 private:
@@ -32,6 +34,7 @@ inline void Use(const void* result) {
 
 void ContentCases(Bench& bench);
 void DatabaseCases(Bench& bench);
+void WebServerCases(Bench& bench);
 void MotionCases(Bench& bench);
 void DrawingCases(Bench& bench);
 void StartUpCases(Bench& bench);

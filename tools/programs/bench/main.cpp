@@ -5,6 +5,7 @@ int main(int count, char** words) {
     bench::PixelCases(bench);
     bench::ContentCases(bench);
     bench::DatabaseCases(bench);
+    bench::WebServerCases(bench);
     bench::MotionCases(bench);
     bench::DrawingCases(bench);
     bench::StartUpCases(bench);
