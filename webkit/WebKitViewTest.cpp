@@ -1,0 +1,102 @@
+#include "devserver/DevServer.h"
+#include "engine/TestScene.h"
+#include "engine/base/Strings.h"
+#include "engine/web/WebView.h"
+#include "webkit/testing/TestDisplay.h"
+#include <gmock/gmock.h>
+
+using namespace engine;
+using testing::ElementsAre;
+
+namespace {
+
+struct RealView : testing::Test {
+    RealView() {
+        view.messageCame.Subscribe(view, [this](const std::string& text) { heard.push_back(text); });
+        view.loaded.Subscribe(view, [this](const std::string&) { ++loads; });
+        view.SetVisible(true);
+    }
+    bool Until(const std::function<bool()>& condition) { return game.WaitUntil(condition, 90); }
+    bool Hears(const std::string& text) {
+        return Until([&] { return std::ranges::count(heard, text) > 0; });
+    }
+
+    webkit::TestDisplay display;
+    devserver::DevServer own, foreign;
+    const std::string foreignSite = Format("http://localhost:{0}", foreign.Port());
+    TestScene game;
+    WebView& view = WebView::AddTo(game.top->Add("Page"));
+    std::vector<std::string> heard;
+    int loads = 0;
+};
+
+// All that a document can try in order to be heard, and to overhear.
+const std::string intruder = R"(<script>
+    const report = text => fetch("/report?" + text);
+    const tries = [() => CindralOutgoing("intruder"), () => top.CindralOutgoing("intruder"),
+                   () => dispatchEvent(new CustomEvent("to-app", {detail: "intruder"})),
+                   () => webkit.messageHandlers.app.postMessage(new URL(document.referrer).origin + " intruder")];
+    for (const attempt of tries) try { attempt(); } catch {}
+    window.tell = () => report("overheard");
+    report("tried").then(() => location.hash && setTimeout(() => location = location.hash.slice(1), 1000));
+</script>)";
+
+}
+
+TEST_F(RealView, TalksOnlyWithItsMainFrameAtItsOwnOrigin) {
+    foreign.Serve("/a.html", intruder);
+    foreign.Serve("/report", "");
+    own.Serve("/a.html",
+              Format(R"(<meta charset="utf-8"><script>window.tell = CindralOutgoing; tell("hello ёж")</script><iframe src="{0}/a.html"></iframe>)",
+                     foreignSite));
+    own.Serve("/back.html", "<script>CindralOutgoing('back')</script>");
+    view.Load({own.Url("/a.html")});
+    ASSERT_TRUE(Until([&] { return loads == 1 && foreign.Count("/report") == 1; }));
+
+    view.Evaluate(Format("tell('bye'); location = '{0}/a.html#{1}'", foreignSite, own.Url("/back.html")));
+    // Some of these set out for our page, and arrive at the other.
+    ASSERT_TRUE(Until([&] {
+        view.Evaluate("if (location.hostname == 'localhost') tell()");
+        return std::ranges::count(heard, "back") > 0;
+    }));
+    EXPECT_THAT(heard, ElementsAre("hello ёж", "bye", "back"));
+    EXPECT_EQ(foreign.Count("/report"), 2);
+}
+
+TEST_F(RealView, KeepsItsCookieFromScriptsAndFromOtherPorts) {
+    own.Serve("/a.html", Format(R"(<script>fetch("/asked").then(() => {{
+        location = "{0}"; setTimeout(() => CindralOutgoing("cookies: " + document.cookie), 500); }})</script>)",
+                                foreign.Url("/a.html")));
+    view.Load({own.Url("/a.html"), {{"X-Mine", "1"}}, {{"key", "k"}}});
+    ASSERT_TRUE(Hears("cookies: "));
+    EXPECT_EQ(own.Requests("/a.html").at(0).headers.Find("X-Mine"), "1");
+    EXPECT_EQ(own.Requests("/asked").at(0).headers.Find("Cookie"), "key=k");
+    EXPECT_EQ(foreign.Count(), 0);
+}
+
+TEST_F(RealView, APageThatIsMissingOrUnreachableFails) {
+    std::vector<std::string> failures;
+    view.loadFailed.Subscribe(view, [&](const std::string& why) { failures.push_back(why); });
+    own.Serve("/gone.html", "not here", 404);
+    view.Load({own.Url("/gone.html")});
+    ASSERT_TRUE(Until([&] { return failures.size() == 1; }));
+    foreign.Stop();
+    view.Load({foreign.Url("/a.html")});
+    ASSERT_TRUE(Until([&] { return failures.size() == 2; }));
+    EXPECT_EQ(loads, 0);
+}
+
+TEST_F(RealView, FollowsTheScreenAndTakesItsProcessAlongEvenOutOfALoop) {
+    own.Serve("/a.html", "<script>setInterval(() => CindralOutgoing(innerWidth + 'x' + innerHeight), 50)</script>");
+    view.SetMargins({.top = 20});
+    view.Load({own.Url("/a.html")});
+    ASSERT_TRUE(Hears("1280x700"));
+    game.screenSize = {400, 600};
+    ASSERT_TRUE(Hears("400x580"));
+
+    view.Evaluate("CindralOutgoing('looping'); for (;;);");
+    ASSERT_TRUE(Hears("looping"));
+    EXPECT_THAT(display.PageProcesses(), testing::Not(testing::IsEmpty()));
+    view.object->Destroy();
+    EXPECT_TRUE(Until([&] { return display.PageProcesses().empty(); }));
+}
