@@ -75,7 +75,8 @@ TEST_F(RealPages, TheChatKnowsTheParentAndClosesOnItsLink) {
 
 TEST_F(RealPages, TheProbeReports) {
     std::string userAgent;
-    const auto listening = CapablilitiWebViewController::OnDataLoaded.Subscribe([&](const auto& found) { userAgent = found.UserAgent; });
+    const auto listening =
+        CapablilitiWebViewController::OnDataLoaded.Subscribe([&](const auto& found) { userAgent = found.UserAgent; });
     app.Find<CapablilitiWebViewController>()->LoadWebView();
     EXPECT_TRUE(Until([&] { return Contains(userAgent, "WebKit"); }));
 }

@@ -46,9 +46,11 @@ const std::string intruder = R"(<script>
 TEST_F(RealView, TalksOnlyWithItsMainFrameAtItsOwnOrigin) {
     foreign.Serve("/a.html", intruder);
     foreign.Serve("/report", "");
-    own.Serve("/a.html",
-              Format(R"(<meta charset="utf-8"><script>window.tell = CindralOutgoing; tell("hello ёж")</script><iframe src="{0}/a.html"></iframe>)",
-                     foreignSite));
+    own.Serve(
+        "/a.html",
+        Format(
+            R"(<meta charset="utf-8"><script>window.tell = CindralOutgoing; tell("hello ёж")</script><iframe src="{0}/a.html"></iframe>)",
+            foreignSite));
     own.Serve("/back.html", "<script>CindralOutgoing('back')</script>");
     view.Load({own.Url("/a.html")});
     ASSERT_TRUE(Until([&] { return loads == 1 && foreign.Count("/report") == 1; }));

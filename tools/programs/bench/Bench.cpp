@@ -39,7 +39,7 @@ void Bench::Count(const std::string& name, int limit, int count) {
 }
 
 void Bench::Measure(const std::string& name, double limit, const char* unit, const std::function<double()>& measure) {
-    if (name.find(filter) != std::string::npos) Print(name, measure(), limit, unit);
+    if (Wants(name)) Print(name, measure(), limit, unit);
 }
 
 void Bench::Print(const std::string& name, double value, double limit, const char* unit) {

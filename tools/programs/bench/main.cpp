@@ -5,10 +5,10 @@ int main(int count, char** words) {
     bench::PixelCases(bench);
     bench::ContentCases(bench);
     bench::DatabaseCases(bench);
-    bench::WebServerCases(bench);
     bench::MotionCases(bench);
     bench::DrawingCases(bench);
     bench::StartUpCases(bench);
     bench::HostingCases(bench);
+    bench::WebServerCases(bench);
     return bench.AnyOver() ? 1 : 0;
 }
