@@ -30,7 +30,7 @@ struct RealPages : testing::Test {
     // Runs the script again and again, as the page may not be ready for it.
     bool Tries(const std::string& script, const std::function<bool()>& condition) {
         return Until([&] {
-            if (const auto page = app.Find<WebView>()) page->Evaluate(script);
+            if (const auto page = app.Find<WebView>()) page->Evaluate("try { " + script + " } catch {}");
             return condition();
         });
     }
