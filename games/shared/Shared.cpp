@@ -6,6 +6,7 @@
 #include "games/shared/touch/CameraPan.h"
 #include "games/shared/touch/Draggable.h"
 #include "games/shared/touch/TouchGround.h"
+#include "games/shared/tuning/DeveloperButtons.h"
 #include "games/shared/tuning/TuningPanel.h"
 #include "games/shared/view/CameraFit.h"
 #include "games/shared/view/CoverView.h"
@@ -25,7 +26,7 @@ void AddSharedComponents(engine::Components& components) {
     components.Add<SceneSwap, Report, PlayTime>();
     components.Add<Hand, CameraPan, TouchGround>();
     components.Add<LevelStrip, Parallax, Draggable>();
-    components.Add<TuningPanel>();
+    components.Add<DeveloperButtons, TuningPanel>();
 }
 
 }

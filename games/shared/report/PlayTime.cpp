@@ -10,6 +10,7 @@ void PlayTime::Settings(SettingList& list) {
     list("realTime", realTime)("lastsAs", lastsAs);
     list.Operation("BeginLevel", [this] { BeginLevel(); });
     list.Operation("EndLevel", [this] { EndLevel(); });
+    list.Operation("HoldLevel", [this] { HoldLevel(); });
 }
 
 void PlayTime::BeginLevel() {
@@ -19,11 +20,15 @@ void PlayTime::BeginLevel() {
 
 void PlayTime::EndLevel() {
     Banked() += Level();
-    began.reset();
+    began = held = std::nullopt;
+}
+
+void PlayTime::HoldLevel() {
+    if (!held) held = Now();
 }
 
 std::int64_t PlayTime::Level() const {
-    return began ? std::int64_t(Now() - *began) : 0;
+    return began ? std::int64_t(held.value_or(Now()) - *began) : 0;
 }
 
 double PlayTime::Now() const {

@@ -11,6 +11,8 @@ public:
     // Both add the level that ran to the total. Files may call them too.
     void BeginLevel();
     void EndLevel();
+    // The level's time stands still, and can be read until the next begins.
+    void HoldLevel();
     // 0 between levels.
     std::int64_t Level() const;
     std::int64_t Total() { return Banked() + Level(); }
@@ -22,7 +24,7 @@ private:
     bool realTime = true; // otherwise it stands still with the game
     std::string lastsAs;  // with a name, the total goes on from visit to visit while the app runs
 
-    std::optional<double> began;
+    std::optional<double> began, held;
     std::int64_t banked = 0;
 };
 

@@ -14,7 +14,7 @@ static void SetAll(Json& into, const Json& members) {
 }
 
 void Report::Moment::Settings(SettingList& list) {
-    list("once", once)("newLevel", newLevel)("calls", calls)("counts", counts)("keeps", keeps);
+    list("after", after)("once", once)("newLevel", newLevel)("calls", calls)("counts", counts)("keeps", keeps);
     list("properties", properties)("event", event)("parameters", parameters)("then", then);
 }
 
@@ -29,7 +29,9 @@ void Report::Settings(SettingList& list) {
 void Report::Reach(const std::string& name) {
     if (!moments.contains(name)) return Log(LogLevel::Fault, "the report has no moment '" + name + "'");
     const Moment& moment = moments.at(name);
+    if (!moment.after.empty() && moment.after != last) return;
     if (moment.once && !reached.insert(name).second) return;
+    last = name;
     if (moment.newLevel) reached.clear();
     if (!moment.calls.empty() && !object->Call(moment.calls)) Log(LogLevel::Fault, "no operation '" + moment.calls + "'");
     if (!moment.counts.empty()) Set(moment.counts, ValueOf(moment.counts).AsInteger() + 1);
@@ -38,7 +40,8 @@ void Report::Reach(const std::string& name) {
     Json properties = Filled(always);
     SetAll(properties, Filled(moment.properties));
     if (!properties.Entries().empty()) kit::GameProtocol::SetGameAnalyticsProperties(properties, false);
-    if (!moment.event.empty()) kit::GameProtocol::SendAnalyticsEvent(moment.event, Filled(moment.parameters));
+    if (!moment.event.empty())
+        kit::GameProtocol::SendAnalyticsEvent(moment.event, moment.parameters.IsNull() ? Json() : Filled(moment.parameters));
     if (!moment.then.empty()) Reach(moment.then);
 }
 

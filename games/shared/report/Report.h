@@ -17,6 +17,7 @@ public:
     struct Moment {
         void Settings(engine::SettingList& list);
 
+        std::string after;       // it counts only if that was the last moment reached
         bool once = false;       // in a level
         bool newLevel = false;   // those that come once may come again
         std::string calls;       // an operation on this object: "BeginLevel", "EndLevel"
@@ -24,8 +25,8 @@ public:
         engine::Json keeps;      // values for later; they outlive the visit if the report `lastsAs` something
         engine::Json properties; // sent together with `always`
         std::string event;
-        engine::Json parameters;
-        std::string then; // a moment that follows at once
+        engine::Json parameters; // none are sent as null
+        std::string then;        // a moment that follows at once
     };
 
     // The one in the owner's game.
@@ -48,6 +49,7 @@ private:
     std::string lastsAs;
 
     std::set<std::string> reached;
+    std::string last;
 };
 
 }

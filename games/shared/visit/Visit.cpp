@@ -2,6 +2,7 @@
 #include "engine/base/Strings.h"
 #include "engine/canvas/Button.h"
 #include "games/shared/sound/Sounds.h"
+#include "kit/GameProgress.h"
 #include "kit/LocalJsonLoader.h"
 
 using namespace engine;
@@ -20,6 +21,13 @@ Task<> Visit::Begin(Pausing what) {
         begun.Complete();
     });
     return begun;
+}
+
+Task<> Visit::LoadLate(kit::IGameProgress& progress) {
+    co_await NextFrame();
+    const Completion<> loaded;
+    progress.Load([loaded] { loaded.Complete(); });
+    co_await loaded;
 }
 
 Task<> Visit::BeginWithoutHandshake(Pausing what) {

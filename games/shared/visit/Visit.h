@@ -13,6 +13,10 @@
 #include "games/shared/sound/Channel.h"
 #include "kit/IntegrationFramework.h"
 
+namespace kit {
+class IGameProgress;
+}
+
 namespace shared {
 
 // What the host is asked for: its recommendations, without or with a button to the catalog; or just to close the game.
@@ -39,6 +43,8 @@ public:
     }
     // Goes on when the start record is in and the linked modules have loaded. Sounds then have the parent's levels.
     engine::Task<> Begin(Pausing what = {});
+    // After Begin, for a game that lets a frame pass after the start record, and only then asks for its progress.
+    engine::Task<> LoadLate(kit::IGameProgress& progress);
     // For a game that asks the host for no start record: goes on when the host listens, with the packaged "mock_dto".
     engine::Task<> BeginWithoutHandshake(Pausing what = {});
 
