@@ -1,54 +1,46 @@
 // The app's long-lived services that are not components; those lie in Scenes/Lasting.json. They are built from top to bottom
 // before the first scene, and end from bottom to top after the last object. steps/ connects them.
 #pragma once
-#include "app/root/StartApp.h"
-#include "app/root/StartUpEvents.h"
-
+#include "app/accounts/MiroskManager.h"
+#include "app/accounts/timer/TimerInitializer.h"
 #include "app/analytics/AnalyticsIds.h"
 #include "app/analytics/AnalyticsManager.h"
 #include "app/analytics/DailyManager.h"
 #include "app/analytics/Destinations.h"
-
-#include "app/accounts/MiroskManager.h"
-#include "app/accounts/timer/TimerInitializer.h"
-#include "app/content/DownloadHelper.h"
-#include "app/data/DataRepository.h"
-#include "app/onboarding/OnboardingManager.h"
-#include "app/onboarding/UIWindowFactory.h"
-#include "app/reminders/NotificationManager.h"
-#include "app/reminders/PermissionController.h"
-
-#include "app/config/ClientConfigsDataLoader.h"
-#include "app/config/ConfigService.h"
-#include "app/content/ContentStore.h"
-#include "app/loop/AppUpdater.h"
-#include "app/loop/session/GameIterator.h"
-#include "app/network/BaseNetworkingService.h"
-#include "app/scenes/SceneController.h"
-#include "app/secrets/SecretAgent.h"
-
 #include "app/backend/BackendPersistentStorageImpl.h"
 #include "app/backend/BackendService.h"
 #include "app/backend/CommandsAnalyticsSender.h"
 #include "app/backend/ResponseApplier.h"
-#include "common/log/DebugTarvLogger.h"
-
+#include "app/catalog/host/TileCatalogInitializer.h"
+#include "app/config/ClientConfigsDataLoader.h"
+#include "app/config/ConfigService.h"
+#include "app/config/ResourcesUtils.h"
+#include "app/content/ContentStore.h"
+#include "app/content/DownloadHelper.h"
+#include "app/data/DataRepository.h"
+#include "app/gifts/MetaGameController.h"
 #include "app/hosting/GameHosting.h"
-#include "app/webcontent/WebContent.h"
-
 #include "app/links/AndroidShortcutManager.h"
 #include "app/links/DeepLinkManager.h"
+#include "app/loop/AppUpdater.h"
+#include "app/loop/session/GameIterator.h"
+#include "app/network/BaseNetworkingService.h"
+#include "app/onboarding/OnboardingManager.h"
+#include "app/onboarding/UIWindowFactory.h"
 #include "app/push/PushNotificationManager.h"
+#include "app/reminders/NotificationManager.h"
+#include "app/reminders/PermissionController.h"
+#include "app/root/StartApp.h"
+#include "app/root/StartUpEvents.h"
+#include "app/scenes/SceneController.h"
+#include "app/secrets/SecretAgent.h"
 #include "app/statics/CachedWebDownloadClient.h"
 #include "app/statics/ResourcesDownloadManager.h"
 #include "app/statics/StaticContentLoader.h"
 #include "app/ui/start/StartScreenController.h"
-
+#include "app/webcontent/WebContent.h"
 #include "app/webview/PageHost.h"
-
-#include "app/catalog/host/TileCatalogInitializer.h"
-#include "app/config/ResourcesUtils.h"
-#include "app/gifts/MetaGameController.h"
+#include "common/log/DebugTarvLogger.h"
 
 namespace app {
 
