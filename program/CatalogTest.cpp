@@ -5,8 +5,10 @@
 #include "app/catalog/testing/TestCatalog.h"
 #include "app/catalog/tiles/CellItem.h"
 #include "app/data/PlayerPrefsHelper.h"
+#include "app/loop/session/TempMemento.h"
 #include "app/root/testing/TestApp.h"
 #include "app/webview/testing/TestPage.h"
+#include "engine/sound/Mixer.h"
 #include "games/all/AllGames.h"
 #include "kit/GameProtocol.h"
 #include <ranges>
@@ -102,6 +104,9 @@ TEST_F(Catalog, EveryIslandIsBuiltByItsGamesAndKeepsItsLevel) {
             app.Play(2);
         }
     }
+    for (const char* sound : {"music_comics", "fx_click", "ny_present_1", "ny_present_4", "ny_present_apply"})
+        EXPECT_GT(Mixer::Current().TimesPlayed(sound), 0) << sound;
+    EXPECT_GT(Mixer::Current().TimesPlayed("ny_gravik_3") + Mixer::Current().TimesPlayed("ny_gravik_4"), 0);
     ASSERT_TRUE(app.StartsToCatalog());
     for (const Ref<IslandView>& island : app->Root().FindAllBelow<IslandView>()) EXPECT_TRUE(island->IsComplete());
 }
@@ -131,6 +136,23 @@ TEST_F(Catalog, OpensFromThePackageWhenTheConfiguredOnesFail) {
     ASSERT_TRUE(app.ReachesCatalog());
     EXPECT_EQ(errors, 1);
     EXPECT_EQ(Cell("memory").State(), CellState::ReadyToRun);
+}
+
+TEST_F(Catalog, TheGameMapIsLaunchedWithItsChainOfGames) {
+    CatalogHost& host = app.services().catalog.host;
+    host.LoadConfig = [](const std::string&) {
+        return Ready(std::optional<std::string>(R"({"sections": [{"containers": [{"tiles": [{"tech-name": "map",
+            "target": {"type": "game", "gameId": "game-map", "configUrl": "main-cdn://catalog/game-map.json"}}]}]}]})"));
+    };
+    const Task<> shown = app.services().catalog.RunCatalog(GameConnectionStatus::Online);
+    ASSERT_TRUE(app.PlayUntil([&] { return shown.Done(); }));
+    std::string launch;
+    app.services().session.OnStateUpdate.Subscribe(app.root(), [&](const auto&...) {
+        if (app.IsIn<State::LoadingMapGame>()) launch = mvu::TempMemento::GetLaunchMapMessage();
+    });
+    Tap("map");
+    ASSERT_TRUE(app.PlayUntil([&] { return !launch.empty(); }));
+    EXPECT_THAT(launch, testing::AllOf(testing::HasSubstr("gameMapConfig"), testing::HasSubstr("animalpuzzle")));
 }
 
 TEST_F(Catalog, ALaunchEarnsPointsForTheChildsGifts) {

@@ -165,6 +165,7 @@ bool CatalogScrollRect::WheelTurned(Vector notches) {
     if (!Scrollable()) return false;
     const float from = _tween.Running() ? _currentTarget : NormalizedPosition();
     const float to = std::clamp(from + (notches.x - notches.y) * wheelStep / Range().x, 0.f, 1.f);
+    OnClick.Raise();
     if (to != from) GoToNormalized(to, PositionUpdateSource::EndDrag);
     return true;
 }

@@ -14,7 +14,7 @@ struct ScrollUpdateEventArgs {
 
 class CatalogScrollRect : public engine::ScrollView {
 public:
-    // Any press, also beside the strip.
+    // Any press, also beside the strip; or the wheel.
     engine::Event<> OnClick;
     // Only glides raise these; jumps and GoToTransform do not.
     engine::Event<const ScrollUpdateEventArgs&> OnTweenPositionUpdate, OnTweenPositionFinish;
