@@ -57,8 +57,12 @@ void OnboardingManager::ShowVersionNotSupported(std::string storePageUrl) {
 
 void OnboardingManager::ShowAccountPopup(std::function<void()> closeAction) {
     Init();
-    kit->Windows().ShowAccountPopup(
-        false, std::move(closeAction), [this] { delegate.LogoutCurrentUser(false); }, host.goToOnboarding);
+    kit->Windows().ShowAccountPopup(false, std::move(closeAction), [this] { LogOut(); }, host.goToOnboarding);
+}
+
+// The restart takes the account's favourites and gifts off the screen.
+Task<> OnboardingManager::LogOut() {
+    if (co_await delegate.LogoutCurrentUser(false)) host.loop.msgs.restart();
 }
 
 void OnboardingManager::FillIn(SplashSource& splash) const {

@@ -28,6 +28,7 @@ public:
     void FillIn(SplashSource& splash) const;
 
 private:
+    engine::Task<> LogOut();
     // The next run of the app's flow begins its own funnel.
     void Restart() override;
     void LogEvent(const std::string& eventName, const common::EventParameters& parameters) override;

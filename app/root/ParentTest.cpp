@@ -29,7 +29,7 @@ struct Parent : testing::Test {
         ASSERT_TRUE(app.ReachesCatalog());
     }
     void UsesTheAccountButton() {
-        app.services().onboarding->ShowAccountPopup({});
+        TestParent::Tap("Parents");
         TestParent::Tap("LogoutButton");
         TestParent::PassGate();
     }
@@ -52,8 +52,12 @@ TEST_F(Parent, SignsInStaysSignedInAndMakesRoomForAnother) {
     ASSERT_TRUE(app.ReachesCatalog());
     EXPECT_EQ(user().Auth.Puid, 11);
     EXPECT_TRUE(app.services().notifications.Scheduled().empty());
+    app.services().gifts.GameLaunched("memory");
+    ASSERT_GT(app.services().gifts.GetPoints(), 0);
     UsesTheAccountButton();
     EXPECT_EQ(app.services().signIn.AuthToken(), "");
+    ASSERT_TRUE(app.ReachesCatalog());
+    EXPECT_EQ(app.services().gifts.GetPoints(), 0);
 
     app.Launch();
     ASSERT_TRUE(app.ReachesCatalog());
@@ -137,7 +141,10 @@ TEST_F(Parent, TheTokenReachesTheChatAndNoLogEventOrFile) {
 
 TEST_F(Parent, TheEndOfPlayTimePausesAndHidesAWebGameUntilTheGateIsPassed) {
     ASSERT_TRUE(app.StartsToCatalog());
+    TestParent::Tap("Clock");
+    TestParent::PassGate();
     app.Find<TimerController>()->Start(1);
+    TestParent::Tap("Close");
     TileCatalogService::HandleLaunchGame({.gameId = "bubbles"}, nullptr);
     ASSERT_TRUE(app.PlayUntil([] { return TestPage() && TestPage().view->Visible(); }));
     const TestPage page;

@@ -1,5 +1,6 @@
 // The catalog and its gifts.
 #include "app/accounts/timer/ActivityBlockerAnalyticsEvents.h"
+#include "app/analytics/AnalyticsSources.h"
 #include "app/backend/Commands.h"
 #include "app/backend/StepOutcome.h"
 #include "app/catalog/host/ProgressProviderWrapper.h"
@@ -95,6 +96,7 @@ void ConnectCatalog(AppManager& app) {
     services.hosting.session.GetCatalogCamera = [&] { return catalog.GetCatalogCamera(); };
     services.hosting.session.RunCatalog = [&](GameConnectionStatus status) {
         ActivityBlockerAnalyticsEvents::Scene = "Catalog";
+        CatalogAnalyticsEvents::RaiseTileCatalogShownEvent();
         return catalog.RunCatalog(status);
     };
     app.On<Cmd::InitializeMeta>(InitializeMeta);
