@@ -2,6 +2,7 @@
 #include "app/accounts/AccountsComponents.h"
 #include "app/backend/RequestTracker.h"
 #include "app/catalog/CatalogComponents.h"
+#include "app/devlog/TelegramLogger.h"
 #include "app/hosting/GameHosting.h"
 #include "app/onboarding/OnboardingComponents.h"
 #include "app/root/StartSceneController.h"
@@ -19,6 +20,7 @@ namespace app {
 void AddAppComponents(engine::Components& components) {
     common::AddCommonComponents(components);
     catalog::AddCatalogComponents(components);
+    AddDevLogComponents(components);
     AddHostingComponents(components);
     AddAudioComponents(components);
     AddUIComponents(components);

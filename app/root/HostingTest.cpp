@@ -5,13 +5,14 @@
 #include "app/root/testing/TestApp.h"
 #include "app/ui/win/CongratulateMessage.h"
 #include "app/webcontent/testing/TestWebContent.h"
-#include "app/webview/CindralMessagesBroadcaster.h"
+#include "app/webview/messages/Messages.h"
 #include "app/webview/services/CommonServices.h"
 #include "app/webview/testing/TestPage.h"
 #include "common/log/LogRecorder.h"
 #include "common/widgets/ErrorPopup.h"
 #include "kit/CindralBridge.h"
 #include "kit/GameProtocol.h"
+#include "kit/minigame/IGameSounds.h"
 #include "kit/minigame/IProgressProvider.h"
 #include "kit/minigame/MiniGameBase.h"
 
@@ -222,9 +223,13 @@ TEST_F(InAppGames, PauseAndEndWithTheWinScreen) {
     const Ref<Lesson> lesson = app.Find<Lesson>();
     EXPECT_TRUE(lesson->runs);
     EXPECT_EQ(lesson->provider->GetContentType(), kit::ContentType::Math);
-    CindralMessagesBroadcaster::Instance().Broadcast(PauseGameMessage(false));
+    kit::IGameSounds& sounds = kit::IGameSounds::Of(*lesson);
+    app->Await(sounds.Prepare(kit::SoundChannel::Music, {"music_comics"}));
+    EXPECT_GT(sounds.Play(kit::SoundChannel::Music, "music_comics"), 0);
+    EXPECT_TRUE(sounds.Busy(kit::SoundChannel::Music));
+    app->SetFocus(false);
     EXPECT_EQ(lesson->GetClock().scale, 0);
-    CindralMessagesBroadcaster::Instance().SyncGamePause();
+    app->SetFocus(true);
     EXPECT_EQ(lesson->GetClock().scale, 1);
 
     lesson->Win();
@@ -293,7 +298,7 @@ TEST_F(WebGames, AreFetchedSavePauseAndStartOneAnother) {
     Offer();
     Launch("kite");
     const TestPage kite = Page();
-    EXPECT_THAT(kite.view->scripts, testing::Contains(HasSubstr("wrapper-home")));
+    EXPECT_THAT(kite.view->scripts, testing::Contains(HasSubstr("wrapper-back")));
     kite.Send(SaveProgressIncomingMessage("high"));
     app->SetFocus(false);
     EXPECT_FALSE(kite.view->Visible());

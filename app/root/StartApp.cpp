@@ -3,6 +3,7 @@
 #include "app/root/AppComponents.h"
 #include "app/root/AppManager.h"
 #include "app/webcontent/Package.h"
+#include "common/settings/AdminData.h"
 #include "engine/Engine.h"
 #include "engine/storage/Folders.h"
 
@@ -39,6 +40,7 @@ AppManager& StartApp(Engine& engine, StartOptions options) {
 
     const Ref<Object> lasting = scope.AddScene("Scenes/Lasting");
     lasting->KeepAcrossScenes();
+    if (AdminData::IS_DEV) lasting->Add(scope.LoadTemplate("Scenes/Parts/LogSender"));
     AppManager& app = lasting->Add<AppManager>([&](AppManager& made) { made.services = &services; });
     scope.AddScene(services.scenes.Settings.GetSceneName(GameScene::Start));
     return app;

@@ -1,19 +1,22 @@
-// Runs in every web game's page once it has loaded. The app cannot draw over a page, so the way home is drawn here.
+// Runs in every web game's page once it has loaded. The app cannot draw over a page, so its back button is drawn here.
 (() => {
-    if (document.getElementById("wrapper-home")) return;
-    const home = document.createElement("button");
-    home.id = "wrapper-home";
-    home.setAttribute("aria-label", "Home");
-    home.style.cssText = "position:fixed;left:3vmin;top:3vmin;width:14vmin;height:14vmin;z-index:2147483647;" +
-        "padding:0;border:0;outline:0;background:none;cursor:pointer;transition:transform .1s";
-    home.innerHTML = `<svg viewBox="0 0 100 100" stroke="#4A3657" stroke-width="6" stroke-linejoin="round">
-        <circle cx="50" cy="50" r="45" fill="#FFC93C"/>
-        <path d="M50 24 23 49h8v24h13V58h12v15h13V49h8z" fill="#FFF" stroke-width="5"/></svg>`;
-    home.addEventListener("pointerdown", event => {
+    if (document.getElementById("wrapper-back")) return;
+    const back = document.createElement("button");
+    back.id = "wrapper-back";
+    back.setAttribute("aria-label", "Back");
+    back.style.cssText = "position:fixed;left:2.8vmin;top:2.8vmin;width:14.4vmin;height:14.4vmin;z-index:2147483647;" +
+        "padding:0;border:0;outline:0;cursor:pointer;transition:transform .1s;background:none";
+    back.innerHTML = `<svg viewBox="0 0 200 200" fill="none" stroke="#43284F" stroke-linecap="round" stroke-linejoin="round">
+        <circle cx="100" cy="100" r="92" fill="#128A88" stroke-width="8"/>
+        <circle cx="100" cy="94" r="85" fill="#1FB5B0" stroke="none"/>
+        <path d="M32,74 Q44,40 76,28" stroke="#FFF" stroke-opacity=".6" stroke-width="10"/>
+        <path d="M138,96 H66 M92,66 L62,96 L92,126" stroke-width="36"/>
+        <path d="M138,96 H66 M92,66 L62,96 L92,126" stroke="#FFF" stroke-width="20"/></svg>`;
+    back.addEventListener("pointerdown", event => {
         event.stopPropagation();
-        home.style.transform = "scale(.9)";
+        back.style.transform = "scale(.9)";
     });
-    home.addEventListener("pointerleave", () => home.style.transform = "");
-    home.addEventListener("click", () => window.CindralOutgoing(JSON.stringify({m: "game.w.exit_game"})));
-    document.body.append(home);
+    back.addEventListener("pointerleave", () => back.style.transform = "");
+    back.addEventListener("click", () => window.CindralOutgoing(JSON.stringify({m: "game.w.exit_game"})));
+    document.body.append(back);
 })();

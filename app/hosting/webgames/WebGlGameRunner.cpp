@@ -22,7 +22,7 @@ Task<> WebGlGameRunner::Run() {
 
     ActivityBlockerAnalyticsEvents::Scene = "Game";
     view->Run(session, version->ToString(), hosting.wrapper.JsText);
-    // The page lies over all that the app draws, and brings a way home of its own.
+    // The page lies over all that the app draws, and the wrapper draws a back button into it.
     co_await Until([this] { return !view || view->IsPageLoaded(); });
     HideBackButton();
 }
