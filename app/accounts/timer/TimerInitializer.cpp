@@ -2,7 +2,6 @@
 #include "app/accounts/timer/ActivityBlockerAnalyticsEvents.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Scope.h"
-#include "engine/web/WebView.h"
 
 using namespace engine;
 
@@ -20,13 +19,8 @@ void TimerInitializer::Initialize(ShowParentalGate showGate) {
     if (controller) return;
     ActivityBlockerAnalyticsEvents::Scene = "AppLoading";
     controller = GetScope().Kept().Add(GetScope().LoadTemplate<TimerController>("Timer/TimerController"));
-    controller->BlockedChanged.Subscribe(*this, &TimerInitializer::OnBlockedChanged);
+    controller->BlockedChanged.Subscribe(*this, [this](bool blocked) { PauseChanged.Raise(blocked); });
     controller->Initialize(std::move(showGate));
-}
-
-void TimerInitializer::OnBlockedChanged(bool blocked) {
-    pagesAside = blocked ? WebView::StepAside() : nullptr;
-    PauseChanged.Raise(blocked);
 }
 
 void TimerInitializer::ShowTimerWidget(Ref<Camera> camera) {

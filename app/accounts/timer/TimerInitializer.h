@@ -22,10 +22,7 @@ public:
     bool IsBlocked() const override { return controller && controller->IsBlocked(); }
 
 private:
-    void OnBlockedChanged(bool blocked);
-
     engine::Ref<TimerController> controller;
-    std::shared_ptr<void> pagesAside; // nothing can be drawn over a page
 };
 
 }
