@@ -52,6 +52,7 @@ TEST(StartUp, ReachesTheCatalogWithAndWithoutNetwork) {
         ASSERT_TRUE(app.StartsToCatalog());
         EXPECT_FALSE(app.root().global().FirstLaunch);
         EXPECT_EQ(log.Count("Unhandled message"), 0);
+        EXPECT_EQ(log.Count("using the packaged sounds"), 0) << "the lists of sounds ship with the app";
     }
 }
 
@@ -63,6 +64,17 @@ TEST(StartUp, ReachesTheCatalogWhenTheServersOnlyFail) {
         app.server.Misbehave("/connection", {});
         EXPECT_TRUE(app.StartsToCatalog()) << trouble.status;
     }
+}
+
+TEST(StartUp, ReachesTheCatalogWhenTheContentHostsChangeOnTheWay) {
+    TestApp app;
+    app.SkipOnboarding();
+    app.Launch();
+    ASSERT_TRUE(app.Reaches<AppModel::AwaitingJingleInStartScene>());
+    const std::string moved =
+        Format(R"({{"client": {{"protocols": {{"squidex-assets": "http://moved.localhost:{0}"}}}}}})", app.server.Port());
+    ASSERT_TRUE(app.services().config.ApplyAnswer(moved, "an experiment"));
+    EXPECT_TRUE(app.ReachesCatalog());
 }
 
 TEST(StartUp, TheQueueOfInitialisationGoesOutOneCommandAFrameWhateverFails) {

@@ -138,6 +138,10 @@ Task<bool> LocalAssetsHandler::Handled(std::string folderName) {
     co_return GetStateFor(folderName) == AssetsHandleState::Success;
 }
 
+Task<> LocalAssetsHandler::FirstListHandled() {
+    return Handled(backupFolder);
+}
+
 Task<> LocalAssetsHandler::HandleGamesArchives() {
     if (LacksGamesList()) co_return;
     std::vector<AssetInfo> missing;

@@ -39,6 +39,8 @@ public:
     AssetsHandleState GetStateFor(Text folderName) const;
     // Waits for Success or Error, also of a folder that nobody has asked for yet. True for Success.
     engine::Task<bool> Handled(std::string folderName);
+    // Waits for the last of GetAssetsForHandling, whose names may have changed with the configuration since.
+    engine::Task<> FirstListHandled();
 
     // Unpacks every packaged web game that is not installed.
     engine::Task<> HandleGamesArchives();

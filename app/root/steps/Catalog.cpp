@@ -5,7 +5,6 @@
 #include "app/backend/StepOutcome.h"
 #include "app/catalog/host/ProgressProviderWrapper.h"
 #include "app/catalog/host/TileCatalogSoundPlayer.h"
-#include "app/content/UrlProtocols.h"
 #include "app/device/ApplicationHelper.h"
 #include "app/hosting/GameSession.h"
 #include "app/loop/AppAnalytics.h"
@@ -41,9 +40,7 @@ Task<std::optional<std::string>> FetchBackendConfig(AppManager&) {
 
 // At a first start, the packaged catalog and its pictures may still be on their way into the cache.
 Task<std::optional<std::string>> LoadConfig(AppManager& app, std::string url) {
-    LocalAssetsHandler& assets = app.services->webContent.localAssets;
-    co_await assets.Handled("backup");
-    co_await assets.Handled(UrlProtocols::GetRootDirectoryByProtocolKey("main-cdn"));
+    co_await app.services->webContent.localAssets.FirstListHandled();
     co_return co_await EmbeddedWebServerComponent::Instance()->GetString(url);
 }
 

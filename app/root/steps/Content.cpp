@@ -19,10 +19,13 @@ Task<> HandleLocalAssetsAndForget(AppManager& app, Cmd::HandleLocalAssetsAndForg
     app.msgs().localAssetsStartHandle(command.tag);
 }
 
+// An experiment may have named another host meanwhile. Nothing is packaged for that one, so nothing is missing.
 Task<> AwaitCloudSquidexRootDirectoryHandling(AppManager& app) {
-    const std::string folder = LocalAssetsHandler::CLOUD_SQUIDEX_ROOT_DIRECTORY().AssetFolderName;
-    if (co_await app.services->webContent.localAssets.Handled(folder)) app.msgs().cloudSquidexRootDirectoryHandlingSuccess();
-    else app.msgs().cloudSquidexRootDirectoryHandlingError();
+    LocalAssetsHandler& assets = app.services->webContent.localAssets;
+    co_await assets.FirstListHandled();
+    if (assets.GetStateFor(assets.CLOUD_SQUIDEX_ROOT_DIRECTORY().AssetFolderName) == AssetsHandleState::Error)
+        app.msgs().cloudSquidexRootDirectoryHandlingError();
+    else app.msgs().cloudSquidexRootDirectoryHandlingSuccess();
 }
 
 Task<> PrepareCatalog(AppManager& app) {
