@@ -328,8 +328,10 @@ TEST_F(Drawing, PagesAreAddedOnDemandAndFreedWhenTheirScopeEnds) {
     screen.Render();
     Scope& game = OpenScope("engine/test-resources");
     Object& level = game.AddEmptyScene("Level");
+    const auto svg =
+        R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 900 900"><path d="M0 0h900v900H0z" fill="red"/></svg>)";
     for (int i = 0; i < 6; ++i)
-        Square(white, {float(i), 0}, 1, &level).sprite = Sprite::FromPixels("large", Pixels(900, 900, Premultiplied(red)), 900);
+        Square(white, {float(i), 0}, 1, &level).sprite = Sprite::FromBytes("large", svg)->WithPixelsPerUnit(900);
     EXPECT_THAT(At({5, 0}), Looks(red));
     EXPECT_THAT(At({-5, 0}), Looks(green));
     EXPECT_EQ(screen.GetRenderer().atlas.Pages(), 2);
