@@ -28,7 +28,7 @@ public:
     }
     // Keeps a subscription to an event of any thread for as long as the app runs.
     void Hold(engine::SharedSubscription subscription) { held.push_back(std::move(subscription)); }
-    engine::Event<> Ticked, Quitted;
+    engine::Event<> Ticked;
     engine::Event<> Restarting; // after the RestartContainer, while the start scene loads
 
     CommandDispatcher& Dispatcher() { return *dispatcher; }
@@ -41,7 +41,6 @@ public:
     void Update() override;
     void FocusChanged(bool focused) override;
     void PauseChanged(bool paused) override;
-    void Quitting() override { Quitted.Raise(); }
     void Destroyed() override { held.clear(); }
 
 private:

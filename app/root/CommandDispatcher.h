@@ -15,8 +15,8 @@ public:
 
     CommandDispatcher(engine::Owner& owner, AppUpdater& loop);
 
-    // In place of the one before, which is handed back.
-    Executor Set(Cmd::Case command, Executor executor) { return std::exchange(executors[int(command)], std::move(executor)); }
+    // In place of the one before.
+    void Set(Cmd::Case command, Executor executor) { executors[int(command)] = std::move(executor); }
     bool HasExecutor(Cmd::Case command) const { return bool(executors[int(command)]); }
     void HandleAppCommand(const Cmd& command);
 

@@ -77,6 +77,17 @@ TEST(StartUp, ReachesTheCatalogWhenTheContentHostsChangeOnTheWay) {
     EXPECT_TRUE(app.ReachesCatalog());
 }
 
+TEST(StartUp, EveryCommandThatNeedsAnExecutorHasOne) {
+    using enum Cmd::Case;
+    TestApp app;
+    const CommandDispatcher& dispatcher = app.Launch().Dispatcher();
+    std::vector<Cmd::Case> without;
+    for (int command = 0; command < Cmd::caseCount; ++command)
+        if (!dispatcher.HasExecutor(Cmd::Case(command))) without.push_back(Cmd::Case(command));
+    EXPECT_THAT(without, UnorderedElementsAre(InitializeLinker, InitializePushNotificationManager, InitializeAppUtils,
+                                              InitializeThreadManager, UpdateTotalGameDifficultyInChild));
+}
+
 TEST(StartUp, TheQueueOfInitialisationGoesOutOneCommandAFrameWhateverFails) {
     TestApp app;
     std::vector<std::string> started;
