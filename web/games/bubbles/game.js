@@ -20,11 +20,10 @@ function playRound(level, wanted) {
 }
 
 async function blowBubbles(mine) {
-    let order = [];
+    const order = shuffled(lanes); // always the same round, so that no bubble runs into the one before
     for (let blown = 0; round === mine; blown++) {
-        if (!order.length) order = shuffled(lanes);
         const wantedNow = blown % 2 === 1 || Math.random() < 0.15;
-        blow(wantedNow ? mine.wanted : oneOf(mine.others), order.pop(), Math.max(0, 4 - blown));
+        blow(wantedNow ? mine.wanted : oneOf(mine.others), order[blown % order.length], Math.max(0, 4 - blown));
         await app.wait(blown < 4 ? 0.15 : 1.3);
     }
 }
