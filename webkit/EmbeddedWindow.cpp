@@ -44,6 +44,11 @@ bool StartGtk() {
     return gdk_x11_get_default_xdisplay();
 }
 
+// SDL has not seen the pointer move over the page, and until it moves again would put a click where it last saw it.
+void NudgePointer() {
+    for (const int step : {1, -1}) XWarpPointer(XDisplay(), None, None, 0, 0, 0, 0, step, 0);
+}
+
 ::Window XWindowOf(GtkWidget* widget) {
     return gdk_x11_window_get_xid(gtk_widget_get_window(widget));
 }
@@ -73,6 +78,7 @@ EmbeddedWindow::EmbeddedWindow(unsigned long parent) : top(gtk_window_new(GTK_WI
 EmbeddedWindow::~EmbeddedWindow() {
     pagesInSight -= state != State::Hidden;
     gtk_widget_destroy(top);
+    if (state == State::Shown) NudgePointer();
     XFlush(XDisplay());
     engine::GraphicsContext::Get().MakeCurrent();
 }
@@ -95,6 +101,7 @@ void EmbeddedWindow::Arrange(State wanted, engine::WebMargins margins) {
     if (state == State::Hidden) gtk_widget_hide(top);
     else gtk_widget_show_all(top);
     MoveTo(area); // showing puts it where GTK believes it to be
+    if (before == State::Shown && before != state) NudgePointer();
     if (state == State::Shown && before != state && Engine::Current().Focused()) TakeKeyboard();
     XFlush(XDisplay());
     engine::GraphicsContext::Get().MakeCurrent();

@@ -60,6 +60,14 @@ TEST_F(RealPages, AGameShakesHandsSoundsSavesIsLeftAndGoesOnWhereItWas) {
     EXPECT_EQ(log.Count("\"token\""), 0);
 }
 
+TEST_F(RealPages, AGardenIsGrownToItsEnd) {
+    ASSERT_TRUE(Launches("garden"));
+    EXPECT_TRUE(
+        Tries("document.querySelector('.thirsty').dispatchEvent(new Event('pointerdown'))", [&] { return app.ShowsCatalog(); }));
+    EXPECT_EQ(log.Count(R"({"m":"game.w.game_end","isWin":true})"), 1);
+    EXPECT_EQ(log.Count("error from webview"), 0);
+}
+
 TEST_F(RealPages, AGameWhoseProcessDiesLeadsBackToTheCatalog) {
     EXPECT_TRUE(Until([&] { return display.PageProcesses().empty(); }));
     ASSERT_TRUE(Launches("garden"));

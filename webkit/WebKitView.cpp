@@ -1,10 +1,8 @@
 #include "webkit/WebKitView.h"
-#include "engine/Engine.h"
 #include "engine/base/Log.h"
 #include "engine/base/Strings.h"
 #include "engine/network/Url.h"
 #include "engine/storage/Json.h"
-#include "engine/touch/Input.h"
 #include "webkit/EmbeddedWindow.h"
 #include <webkit2/webkit2.h>
 
@@ -119,10 +117,6 @@ void WebKitView::Listen() {
     On(page, "button-press-event", [](WebKitView* view) -> gboolean {
         view->window->TakeKeyboard();
         return FALSE;
-    });
-    On(page, "key-press-event", [](WebKitView*, GdkEventKey* key) -> gboolean {
-        if (key->keyval == GDK_KEY_Escape) Engine::Current().Get<Input>().PressKey(Key::Back);
-        return key->keyval == GDK_KEY_Escape;
     });
 }
 

@@ -62,6 +62,10 @@ struct PageApi : testing::Test {
         ASSERT_TRUE(app.services().config.UpdateConfig(R"({"client": {"mr_messenger": {"url": ")" + url + "\"}}}",
                                                        UpdateType::Merge, "test"));
     }
+    TestPage OpenGame() {
+        app->App().Kept().Add("Game").Add<WebViewBase>().StartUp("garden");
+        return {};
+    }
     bool IsLying() { return IsLandscape(app->Get<Display>().Orientation()); }
 
     const common::LogRecorder log;
@@ -134,7 +138,7 @@ TEST_F(PageApi, APreferenceComesBackByteForByteAndStaysOutOfTheLog) {
 }
 
 TEST_F(PageApi, ARouteThatOutlastsItsTimeGivesOne408AndStillDoesItsWork) {
-    const TestPage page = (AllScenes().Add("Game").Add<WebViewBase>().StartUp("garden"), TestPage());
+    const TestPage page = OpenGame();
     const Task<std::string> answer = Begin("/app-share-text", R"({"title":"a","subject":"b","text":"c d"})");
     ASSERT_TRUE(app->WaitUntil([&] { return bool(app.Find<ShareSheet>()); }));
     EXPECT_FALSE(page.view->Visible());
@@ -237,6 +241,15 @@ TEST_F(PageApi, NobodyWaitsForAChatThatFailsOrIsClosedOrReplaced) {
     EXPECT_THAT(TestPage().Heard("timer.u.timer_disabled"), SizeIs(1));
 }
 
+TEST_F(PageApi, AGameGivesWayToTheChat) {
+    const TestPage game = OpenGame();
+    ASSERT_EQ(Ask("/open_mirosk_messenger"), "200 OK|");
+    EXPECT_FALSE(game.view->Visible());
+    EXPECT_TRUE(MiroskMessengerInitializer::Instance->object->FindBelow<WebView>()->Visible());
+    MiroskMessengerInitializer::Instance->View().Hide();
+    EXPECT_TRUE(game.view->Visible());
+}
+
 TEST_F(PageApi, AChatOverPlainHttpIsShownButNotTrusted) {
     SetMessengerUrl("http://chat.example.test/?env={0}");
     ASSERT_EQ(Ask("/open_mirosk_messenger"), "200 OK|");
@@ -248,7 +261,7 @@ TEST_F(PageApi, AChatOverPlainHttpIsShownButNotTrusted) {
 TEST_F(PageApi, ACachedIconBecomesAShortcutAndCanBeRemoved) {
     app.server.Serve("/main-cdn/icon.png", "icon");
     const std::filesystem::path copy = PersistentFolder() / "http-main-cdn-localhost/icon.png";
-    const TestPage page = (AllScenes().Add("Game").Add<WebViewBase>().StartUp("garden"), TestPage());
+    const TestPage page = OpenGame();
     EXPECT_EQ(AskWithoutHurry("/system/add_icon_home_screen/",
                               R"({"iconUrl":"main-cdn://icon.png","label":"a","payload":"run_game=b"})"),
               "200 OK|");

@@ -18,7 +18,6 @@ namespace {
 
 // Nothing but the package fills it, so a newer package replaces it, also within one version: a new tile shows at once.
 constexpr char backupFolder[] = "backup";
-constexpr char assetsCdnRoot[] = "https://assets.example.test";
 
 AssetInfo Folder(std::optional<std::string> name) {
     return {name.value_or(""), "", false};

@@ -12,6 +12,9 @@ NAMED_ENUM(AssetsHandleState, None, Handling, Success, Error);
 
 class LocalAssetsHandler : public ILocalAssets, public engine::Owner {
 public:
+    // The host of the packaged pictures that no protocol names.
+    static constexpr char assetsCdnRoot[] = "https://assets.example.test";
+
     using Text = const std::string&;
     using OnProgress = std::function<void(Text folder, float fraction)>;
 

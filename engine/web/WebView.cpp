@@ -5,7 +5,6 @@
 namespace engine {
 
 static WebView::Maker installedMaker = nullptr;
-static const auto aside = std::make_shared<int>();
 
 WebView& WebView::AddTo(Object& object) {
     return installedMaker ? installedMaker(object) : object.Add<ScriptedWebView>();
@@ -16,7 +15,9 @@ void WebView::SetMaker(Maker maker) {
 }
 
 std::shared_ptr<void> WebView::StepAside() {
-    return aside;
+    const auto holds = std::make_shared<std::vector<std::shared_ptr<int>>>();
+    for (const Ref<WebView>& view : AllScenes().FindAllBelow<WebView>(Search::All)) holds->push_back(view->aside);
+    return holds;
 }
 
 bool WebView::Visible() const {

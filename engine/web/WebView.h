@@ -31,7 +31,7 @@ public:
     static WebView& AddTo(Object& object);
     using Maker = WebView& (*)(Object&);
     static void SetMaker(Maker maker);
-    // For a dialog of the app's: all pages are out of sight, and go on running, for as long as anybody keeps this.
+    // For a dialog of the app's: the pages that there are now go out of sight, and run on, for as long as anybody keeps this.
     [[nodiscard]] static std::shared_ptr<void> StepAside();
 
     // These tell the main frame's address. None is raised inside a call to the view.
@@ -62,6 +62,7 @@ private:
     std::string ownOrigin;
     WebMargins margins;
     bool visible = false;
+    std::shared_ptr<int> aside = std::make_shared<int>(); // counts who has asked it to step aside
 };
 
 }

@@ -4,7 +4,7 @@ const app = (() => {
     const waiting = new Map();
     const send = (m, fields) => inApp && CindralOutgoing(JSON.stringify({m, ...fields}));
     const post = (route, body) => fetch("/msg" + route, {method: "POST", body: JSON.stringify(body)});
-    let language = "en", speaking, paused = false, stopped = [];
+    let language = "en", speaking = Promise.resolve(), paused = false, stopped = [];
 
     // Resolves with the next message of that id.
     function ask(question, answer) {
@@ -52,12 +52,13 @@ const app = (() => {
         playAppSound: soundId => send("system.w.play_sound", {soundId}),
         play: name => inApp && post("/system/play-file-sound", {path: `sounds/${name}.ogg`}),
         // A line of the game's folder. It cuts the one before short.
-        async say(name) {
-            if (!inApp) return;
-            const path = `voice/${language}/${name}.ogg`, before = speaking;
-            speaking = path;
-            if (before) await post("/system/stop-file-sound", {path: before});
-            if (speaking === path) await post("/system/play-file-sound", {path});
+        say(name) {
+            const path = `voice/${language}/${name}.ogg`;
+            if (inApp) speaking = speaking.then(async before => {
+                if (before) await post("/system/stop-file-sound", {path: before});
+                await post("/system/play-file-sound", {path});
+                return path;
+            }).catch(() => null);
         },
         // Time that stands still during a pause, as all animations do.
         async wait(seconds) {

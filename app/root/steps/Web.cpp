@@ -1,5 +1,6 @@
 // The local web server, the web views and the page API.
 #include "app/root/steps/Steps.h"
+#include "app/webcontent/LocalAssetsHandler.h"
 #include "app/webserver/EmbeddedWebServerComponent.h"
 #include "app/webview/CapablilitiWebViewController.h"
 #include "app/webview/WebViewBase.h"
@@ -21,6 +22,7 @@ void StartServer(Services& services) {
     EmbeddedWebServerComponent& server = *EmbeddedWebServerComponent::Instance();
     server.pageApi = WebServerMessageHandler::Handle;
     server.cache.InjectDependencies(&services.content, services.pages.connection);
+    server.cache.TrustRoot(LocalAssetsHandler::assetsCdnRoot);
     if (!services.options.pageKey.empty()) server.key = services.options.pageKey;
     if (!Engine::Current().options.live) server.port = 0; // tests and pictures run side by side
     server.Start();

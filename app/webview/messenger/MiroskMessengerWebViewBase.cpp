@@ -37,6 +37,7 @@ Task<Result<>> MiroskMessengerWebViewBase::Run(const std::string& url, Script co
     script = std::move(codeToInject);
 
     ShowingStarted.Raise();
+    otherPagesAside = WebView::StepAside();
     MakePage();
     webViewObject->Load({address, std::move(headers)});
     if (inCanvasSubstrate) inCanvasSubstrate->SetActive(true);
@@ -77,6 +78,7 @@ void MiroskMessengerWebViewBase::HideBecause(const std::string& why) {
     if (!IsVisible()) return;
     const Completion<Result<>> outcome = loading;
     std::exchange(webViewObject, nullptr)->object->Destroy();
+    otherPagesAside.reset();
     HidingStarted.Raise();
     if (inCanvasSubstrate) inCanvasSubstrate->SetActive(false);
     OnHide.Raise();

@@ -36,6 +36,7 @@ private:
 
     engine::Ref<engine::WebView> webViewObject;
     engine::Completion<engine::Result<>> loading;
+    std::shared_ptr<void> otherPagesAside;
     Script script;
     bool trusted = false;
 };
