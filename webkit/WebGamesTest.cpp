@@ -50,7 +50,7 @@ TEST_F(RealPages, AGameShakesHandsSoundsSavesIsLeftAndGoesOnWhereItWas) {
             if (source->IsPlaying()) sounds.insert(source->clip.Name());
         return log.Count(R"("game.u.saved_progress","success":true)") > 0 && sounds.contains("count_2");
     }));
-    ASSERT_TRUE(Tries("document.getElementById('wrapper-home').click()", [&] { return app.ShowsCatalog(); }));
+    ASSERT_TRUE(Tries("document.querySelector('[id^=wrapper]').click()", [&] { return app.ShowsCatalog(); }));
     EXPECT_TRUE(Until([&] { return display.PageProcesses().empty(); }));
 
     ASSERT_TRUE(Launches("bubbles"));
