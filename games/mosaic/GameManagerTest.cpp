@@ -1,0 +1,178 @@
+#include "common/widgets/Iris.h"
+#include "engine/drawing/Camera.h"
+#include "engine/scene/Settings.h"
+#include "games/mosaic/Games.h"
+#include "games/mosaic/level/GameCycle.h"
+#include "games/mosaic/level/VictoryCard.h"
+#include "games/mosaic/map/MapSlot.h"
+#include "games/shared/hint/Hand.h"
+#include "games/shared/testing/GameTest.h"
+#include "games/shared/touch/Draggable.h"
+#include "games/shared/tuning/DeveloperButtons.h"
+
+using namespace engine;
+using namespace mosaic;
+using testing::ElementsAre;
+
+namespace {
+
+struct MosaicVisit : shared::GameTest {
+    MosaicVisit() : GameTest(Games().front()) {}
+
+    void StartFromGameMap(int level) {
+        host->record.Merge(*Json::Parse(R"({ "webgame": { "gameParams": { "gameMapLevel": )" + std::to_string(level) + "}}}"));
+        host->Start();
+        Await<GameCycle>();
+    }
+    template <class Scene> void Await() {
+        ASSERT_TRUE(game.PlayUntil([&] { return game.Find<Scene>() && !game.Find<common::Iris>()->Closed(); }, 15));
+        game.Play(0.5f);
+    }
+    Ref<mosaic::Piece> Offered() {
+        Ref<mosaic::Piece> offered;
+        game.PlayUntil(
+            [&] {
+                return bool(offered = game.FindAll<mosaic::Piece>().back()) &&
+                       offered->object->Get<shared::Draggable>().Running();
+            },
+            3);
+        return offered;
+    }
+    Vector OnScreen(const Object& object) { return Camera::Main()->WorldToScreen(object.WorldPosition()); }
+    Vector SlotOf(const mosaic::Piece& piece) {
+        return OnScreen(*game.Find<MosaicFigure>()->GetSlotForPiece(piece.GetShape()).contour->object);
+    }
+    void Assemble() {
+        const auto& slots = game.Find<MosaicFigure>()->slots;
+        for (int placed = 1; placed <= std::ssize(slots); ++placed) {
+            const Ref<mosaic::Piece> piece = Offered();
+            game.Drag(OnScreen(*piece->object), SlotOf(*piece) + Vector{12, -12}, 0.2f);
+            ASSERT_EQ(std::ranges::count(slots, true, &FigureSlot::filled), placed);
+        }
+    }
+    void TapPhoto(const std::string& figure, bool right) {
+        Ref<VictoryCard> wanted;
+        const auto dealt = [&] {
+            for (const Ref<VictoryCard>& card : game.FindAll<VictoryCard>())
+                if (!card->locked && (card->figureName == figure) == right) wanted = card;
+            return bool(wanted);
+        };
+        ASSERT_TRUE(game.PlayUntil(dealt, 10));
+        game.Tap(*wanted->object);
+    }
+    Object& Slot(const std::string& figure) { return At("Strip/Content/" + figure); }
+    SlotState State(const std::string& figure) { return Slot(figure).Get<MapSlot>().State(); }
+    bool HandShown() { return game.Find<shared::Hand>()->Shown(); }
+};
+
+}
+
+TEST_F(MosaicVisit, AFigureIsLaidItsPhotoFoundAndTheNextOneOpens) {
+    host->Start();
+    Await<MapSlot>();
+    EXPECT_THAT(host->Ids(),
+                ElementsAre("lc.w.js_ready", "game.bi.game_initialized", "game.bi.load_progress", "game.bi.game_started",
+                            "game.bi.hide_back_button", "game.bi.set_analytics_properties", "game.bi.send_analytics_event"));
+    EXPECT_EQ(host->messages.back()["parameters"], "null");
+    game.Tap(Slot("Mushroom"));
+    game.Tap(Slot("Hat"));
+    game.Tap(Slot("Hat"));
+    Await<GameCycle>();
+    EXPECT_TRUE(game.PlayUntil([&] { return HandShown() && TimesPlayed("tutor") == 1; }, 5));
+    Assemble();
+    TapPhoto("Hat", false);
+    TapPhoto("Hat", true);
+    EXPECT_EQ(host->Progress().Compact(),
+              R"({"CompletedLevels":[{"Name":"Hat","Stars":2}],"LastPlayedLevelName":"Hat","IntroTutorCompleted":true})");
+
+    Await<MapSlot>();
+    EXPECT_EQ(State("Hat"), (SlotState{SlotState::Completed, 2}));
+    EXPECT_EQ(State("Mushroom").kind, SlotState::Opened);
+    EXPECT_EQ(TimesPlayed("hat"), 1);
+    EXPECT_EQ(TimesPlayed("unlockSlot"), 1);
+    EXPECT_THAT(host->Events(), ElementsAre("GameMetaScreenStart", "GameStart", "Achieved 200", "Achieved 300", "Achieved 350",
+                                            "Achieved 400", "Achieved 450", "GameEnd", "Victory", "GameMetaScreenStart"));
+    Json properties = host->properties;
+    EXPECT_GT(properties["GamePlayTime"].AsInteger(), 8);
+    for (const char* time : {"GamePlayTime", "TotalGamePlayTime"}) properties.Remove(time);
+    EXPECT_EQ(properties, *Json::Parse(R"({ "Status": "Finished", "Screen": "GameMetaScreen", "Level": 1, "LevelName": "Hat",
+        "GameLoop": 1, "GameLoopsFinished": 1, "GameStartedFrom": "GameMetaScreen", "LaunchedFrom": "catalog", "StarsCount": 2,
+        "CheckPoint": 600 })"));
+
+    game.Tap(Slot("Mushroom"));
+    Await<GameCycle>();
+    PressBack();
+    PressBack();
+    Await<MapSlot>();
+    EXPECT_EQ(host->Events().back(), "ExitToGameMetaScreen");
+    EXPECT_FALSE(Left());
+    PressBack();
+    EXPECT_THAT(host->WaysOut(), ElementsAre("game.bi.show_recommend_without_catalog_btn"));
+}
+
+TEST_F(MosaicVisit, EveryFigureCanBeWonAndTheLastEndsTheVisit) {
+    game.screenSize = {1024, 768};
+    host->Start();
+    const Database database = *LoadRecord<Database>(*host->scope, "Database");
+    for (const std::string& figure : database.Figures) {
+        SCOPED_TRACE(figure);
+        Await<MapSlot>();
+        EXPECT_TRUE(Database::GetFigurePhoto(*host->scope, figure));
+        game.Tap(Slot(figure));
+        Await<GameCycle>();
+        ASSERT_NO_FATAL_FAILURE(Assemble());
+        TapPhoto(figure, true);
+        ASSERT_EQ(host->Progress()["CompletedLevels"].Items().back()["Stars"], 3);
+    }
+    EXPECT_TRUE(game.PlayUntil([&] { return Left(); }, 10));
+    EXPECT_EQ(host->properties["GameLoopsFinished"], int(database.Figures.size()));
+}
+
+TEST_F(MosaicVisit, APieceThatMissesOrIsHeldThroughAPauseFliesBack) {
+    host->SetProgress(R"({ "IntroTutorCompleted": true })");
+    StartFromGameMap(4);
+    const Ref<mosaic::Piece> piece = Offered();
+    const Vector tray = OnScreen(*piece->object);
+    game.Press(tray);
+    game.Move(SlotOf(*piece));
+    host->SetPaused(true);
+    game.Play(1);
+    host->SetPaused(false);
+    game.Release();
+    for (int misses = 1; misses < 3; ++misses) {
+        game.Play(0.7f);
+        EXPECT_EQ(OnScreen(*piece->object), tray);
+        EXPECT_FALSE(HandShown());
+        game.Drag(tray, tray + Vector{0, -200});
+    }
+    game.Play(0.7f);
+    EXPECT_TRUE(HandShown());
+    EXPECT_EQ(game.FindAll<mosaic::Piece>().size(), 1u);
+}
+
+TEST_F(MosaicVisit, TheGameMapHearsOneOutcomeAndAWinStaysAWin) {
+    for (const bool wins : {false, true}) {
+        StartFromGameMap(2);
+        if (wins) {
+            Assemble();
+            TapPhoto("Mushroom", true);
+        }
+        PressBack();
+        game.Play(10);
+        EXPECT_THAT(host->WaysOut(), ElementsAre("game.bi.exit_in_map_from_game"));
+        EXPECT_EQ(host->messages.back()["success"], wins ? "true" : "false");
+        ComeAgain();
+    }
+}
+
+TEST_F(MosaicVisit, ADeveloperUnlocksAndResetsOverBrokenProgress) {
+    host->SetProgress("{ broken");
+    host->record.Set("dev", true);
+    host->Start();
+    Await<MapSlot>();
+    game.Tap(*game.Find<shared::DeveloperButtons>()->object->At("UnlockNext"));
+    EXPECT_EQ(State("Hat"), (SlotState{SlotState::Completed, 3}));
+    game.Tap(*game.Find<shared::DeveloperButtons>()->object->At("ResetProgress"));
+    EXPECT_EQ(State("Mushroom").kind, SlotState::Locked);
+    EXPECT_EQ(host->Progress().Compact(), R"({"CompletedLevels":[],"LastPlayedLevelName":null,"IntroTutorCompleted":false})");
+}

@@ -1,0 +1,123 @@
+#include "games/mosaic/level/Piece.h"
+#include "engine/scene/Settings.h"
+#include "engine/touch/TouchArea.h"
+#include "games/mosaic/Gleam.h"
+#include "games/shared/sound/Sounds.h"
+#include "games/shared/touch/Draggable.h"
+#include "games/shared/visit/Visit.h"
+
+using namespace engine;
+using shared::Sounds;
+
+namespace mosaic {
+
+static constexpr int sortOrderNormal = 20, sortOrderSelected = 350;
+
+void ColorSet::Settings(SettingList& list) {
+    list("Piece", Piece)("Shade", Shade);
+}
+
+void Piece::Settings(SettingList& list) {
+    list("drag", drag)("body", body)("shade", shade)("shadeOffset", shadeOffset);
+    list("MagnetTime", magnetTime)("ShineTime", shineTime)("trayRadius", trayRadius)("slotRadius", slotRadius);
+}
+
+void Piece::Created() {
+    drag->SetEnabled(false);
+    drag->grabbed.Subscribe(*this, &Piece::PickUp);
+    drag->moved.Subscribe(*this, &Piece::FollowSlots);
+    drag->dropped.Subscribe(*this, [this] { Drop(!drag->Cancelled()); });
+    shared::Visit::Of(*this).pauseChanged.Subscribe(*this, [this](bool) {
+        if (drag->Held()) Drop(false);
+    });
+}
+
+void Piece::Init(MosaicFigure& of, const PieceShape& own, ColorSet colors) {
+    figure = of;
+    shape = own;
+    object->name = NameOf(shape.type);
+    body->sprite = shade->sprite = shape.Picture(colors.Piece);
+    shade->color = colors.Shade;
+    shade->object->SetParent(*figure->object);
+
+    const std::vector<Vector> outline = shape.Outline();
+    area = Shape(ConvexPieces(outline));
+    trayScale = std::min(1.f, trayRadius / std::ranges::max(outline, {}, &Vector::Length).Length());
+    body->object->scale = Vector::Both(trayScale);
+    drag->home = object->position;
+    PutInTray();
+}
+
+void Piece::PutInTray() {
+    body->order = sortOrderSelected;
+    body->masked = Masked::Inside;
+}
+
+Task<> Piece::SlideIn(Vector from, float seconds) {
+    object->position = drag->home + from;
+    co_await object->MoveTo(drag->home, seconds, Ease::OutBack);
+}
+
+Task<bool> Piece::NextDrop() {
+    drag->SetEnabled(true);
+    return drop = {};
+}
+
+void Piece::PickUp() {
+    body->masked = Masked::No;
+    body->object->ScaleTo({1, 1}, 0.15f);
+    Sounds::Of(*this).Play("drag");
+    grabbed.Raise();
+}
+
+void Piece::FollowSlots() {
+    const Shape placed = area.Placed(object->World());
+    for (FigureSlot& slot : figure->slots) {
+        const bool over =
+            !slot.filled && slot.shape.Fits(shape) && placed.Overlaps(Shape::Circle(slot.WorldPosition(), slotRadius));
+        if (!over) std::erase(overlapped, &slot);
+        else if (std::ranges::count(overlapped, &slot) == 0) overlapped.push_back(&slot);
+    }
+    Capture(overlapped.empty() ? nullptr : overlapped.front());
+    moved.Raise();
+}
+
+void Piece::Capture(FigureSlot* slot) {
+    captured = slot;
+    shade->shown = bool(slot);
+    if (slot) shade->object->SetWorldPosition(slot->WorldPosition() + shadeOffset);
+}
+
+void Piece::Drop(bool meant) {
+    drag->SetEnabled(false);
+    overlapped.clear();
+    if (!meant) Capture(nullptr);
+    Sounds::Of(*this).Stop("drag");
+    drop.Complete(bool(captured));
+}
+
+Task<> Piece::GlideIntoSlot() {
+    captured->filled = true;
+    object->Get<TouchArea>().SetEnabled(false);
+    co_await object->MoveInWorldTo(captured->WorldPosition(), magnetTime);
+    Capture(nullptr);
+    body->order = sortOrderNormal;
+    Shine();
+    Sounds::Of(*this).Play("piecePlaced");
+    Sounds::Of(*this).Play("pieceShine");
+}
+
+Task<> Piece::FlyBack() {
+    Sounds::Of(*this).Play("wrong");
+    body->object->StopTweens();
+    body->object->ScaleTo(Vector::Both(trayScale), magnetTime);
+    co_await object->MoveTo(drag->home, magnetTime);
+    PutInTray();
+}
+
+void Piece::Shine() {
+    shining.Stop();
+    shining = Gleam(*body, shineTime);
+}
+
+}

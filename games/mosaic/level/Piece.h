@@ -1,0 +1,61 @@
+// A piece in the child's hand. While it overlaps the middle of a free slot of its shape, its shade lies there.
+#pragma once
+#include "engine/physics/Shape.h"
+#include "games/mosaic/level/MosaicFigure.h"
+
+namespace shared {
+class Draggable;
+}
+
+namespace mosaic {
+
+struct ColorSet {
+    void Settings(engine::SettingList& list);
+
+    engine::Color Piece, Shade;
+};
+
+class Piece : public engine::Component {
+public:
+    engine::Event<> grabbed, moved;
+
+    void Settings(engine::SettingList& list) override;
+    void Created() override;
+    // Where it stands now is its home.
+    void Init(MosaicFigure& of, const PieceShape& own, ColorSet colors);
+
+    // From this far aside of its home, unseen outside the tray.
+    engine::Task<> SlideIn(engine::Vector from, float seconds);
+    // Can be grabbed until it is let go; then says whether a slot takes it. One of the next two follows.
+    engine::Task<bool> NextDrop();
+    engine::Task<> GlideIntoSlot();
+    engine::Task<> FlyBack();
+    void Shine();
+
+    const PieceShape& GetShape() const { return shape; }
+
+private:
+    void PickUp();
+    void FollowSlots();
+    void Capture(FigureSlot* slot);
+    void Drop(bool meant);
+    void PutInTray();
+
+    engine::Ref<shared::Draggable> drag;
+    engine::Ref<engine::SpriteRenderer> body, shade;
+    engine::Vector shadeOffset;
+    float magnetTime = 0.5f, shineTime = 0.5f;
+    float trayRadius = 1.5f; // a larger piece waits shrunk
+    float slotRadius = 0.3f;
+
+    engine::Ref<MosaicFigure> figure;
+    PieceShape shape;
+    engine::Shape area;
+    float trayScale = 1;
+    std::vector<FigureSlot*> overlapped; // in the order of entry; the first shows the shade
+    FigureSlot* captured = nullptr;
+    engine::Completion<bool> drop;
+    engine::Tween shining;
+};
+
+}

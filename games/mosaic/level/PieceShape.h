@@ -1,0 +1,34 @@
+// One piece of a figure as its file describes it, and the outline and pictures that follow from that.
+#pragma once
+#include "engine/base/Names.h"
+#include "engine/drawing/Sprite.h"
+
+namespace engine {
+class SettingList;
+}
+
+namespace mosaic {
+
+// Unturned: a triangle points up, a corner has its right angle at the lower left, a dome and a trapezoid stand on their long
+// side.
+NAMED_ENUM(PieceType, Box, Triangle, Corner, Circle, Dome, Trapezoid, Diamond);
+
+struct PieceShape {
+    void Settings(engine::SettingList& list);
+
+    // Round `at`, turned and mirrored as it lies in the figure.
+    std::vector<engine::Vector> Outline() const;
+    // Whether it looks the same, wherever it lies.
+    bool Fits(const PieceShape& other) const;
+    engine::Sprite Picture(engine::Color color) const;
+    // Its empty place in the figure.
+    engine::Sprite Contour() const;
+
+    PieceType type = PieceType::Box;
+    engine::Vector size{1, 1}, at; // `at` is the middle of its box
+    float turn = 0;
+    bool mirrored = false;
+    std::vector<engine::Vector> eyes; // from `at`
+};
+
+}
