@@ -32,7 +32,7 @@ struct MosaicVisit : shared::GameTest {
         Ref<mosaic::Piece> offered;
         game.PlayUntil(
             [&] {
-                return bool(offered = game.FindAll<mosaic::Piece>().back()) &&
+                return bool(offered = At("Tray").FindBelow<mosaic::Piece>()) &&
                        offered->object->Get<shared::Draggable>().Running();
             },
             3);

@@ -76,6 +76,7 @@ Task<> GameCycle::Photograph() {
     ShinePieces();
     co_await Seconds(0.2);
     co_await gravik->TakePhoto();
+    spawn->ScaleTo({0, 0}, 0.3f, Ease::InBack); // the photos take the tray's place
     co_await gravik->MoveDown();
 }
 

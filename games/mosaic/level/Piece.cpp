@@ -99,6 +99,7 @@ void Piece::Drop(bool meant) {
 Task<> Piece::GlideIntoSlot() {
     captured->filled = true;
     object->Get<TouchArea>().SetEnabled(false);
+    object->SetParent(*figure->object);
     co_await object->MoveInWorldTo(captured->WorldPosition(), magnetTime);
     Capture(nullptr);
     body->order = sortOrderNormal;

@@ -13,6 +13,10 @@ static void SetAll(Json& into, const Json& members) {
     for (const auto& [name, value] : members.Entries()) into.Set(name, value);
 }
 
+void Read(Report::Table& table, const Node& from) {
+    SetAll(table, from.value);
+}
+
 void Report::Moment::Settings(SettingList& list) {
     list("after", after)("once", once)("newLevel", newLevel)("calls", calls)("counts", counts)("keeps", keeps);
     list("properties", properties)("event", event)("parameters", parameters)("then", then);

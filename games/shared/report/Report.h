@@ -9,6 +9,10 @@
 #include <map>
 #include <set>
 
+namespace engine {
+class Node;
+}
+
 namespace shared {
 
 class Report : public engine::Component {
@@ -39,13 +43,17 @@ public:
     void Set(std::string_view name, engine::Json value) { values.Set(name, std::move(value)); }
 
 private:
+    // What a scene says of it is added to what its template says.
+    struct Table : engine::Json {};
+    friend void Read(Table& table, const engine::Node& from);
+
     engine::Json& Kept();
     engine::Json ValueOf(const std::string& name);
     engine::Json Filled(const engine::Json& members);
 
     std::map<std::string, Moment> moments;
-    engine::Json always; // properties that are sent afresh at every moment
-    engine::Json values; // in a file: those to begin with
+    Table always; // properties that are sent afresh at every moment
+    Table values; // in a file: those to begin with
     std::string lastsAs;
 
     std::set<std::string> reached;
