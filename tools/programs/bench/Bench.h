@@ -39,6 +39,7 @@ void MotionCases(Bench& bench);
 void DrawingCases(Bench& bench);
 void StartUpCases(Bench& bench);
 void HostingCases(Bench& bench);
+void PaintingCases(Bench& bench);
 // Before all others that draw: it opens the window.
 void PixelCases(Bench& bench);
 

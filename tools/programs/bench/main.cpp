@@ -7,6 +7,7 @@ int main(int count, char** words) {
     bench::DatabaseCases(bench);
     bench::MotionCases(bench);
     bench::DrawingCases(bench);
+    bench::PaintingCases(bench);
     bench::StartUpCases(bench);
     bench::HostingCases(bench);
     bench::WebServerCases(bench);

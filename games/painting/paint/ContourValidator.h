@@ -1,0 +1,40 @@
+// How much of a contour is coloured, by a grid of weighted points over its mask. Painted pixels are never looked at.
+#pragma once
+#include "engine/drawing/Pixels.h"
+
+namespace engine {
+class SettingList;
+}
+
+namespace painting {
+
+struct Validation {
+    void Settings(engine::SettingList& list);
+
+    float ValidationPointsStep = 0.04f; // in units
+    float MaskWeight = 1, PointContourWeight = 2, PointDashWeight = 4;
+};
+
+class ContourValidator {
+public:
+    // The mask covers `bounds`.
+    ContourValidator(const engine::Pixels& mask, const engine::Box& bounds, const Validation& rules = {});
+
+    // Fills, or empties, the points that are nearer than `radius`.
+    void Stamp(engine::Vector at, float radius, bool erases);
+    // From 0 to 1. One without any weight counts as done.
+    float CompletenessAmount() const { return totalWeight > 0 ? float(completedWeight / totalWeight) : 1; }
+
+private:
+    struct Point {
+        float weight = 0;
+        bool filled = false;
+    };
+
+    engine::Vector origin, spacing;
+    int columns = 0, rows = 0;
+    std::vector<Point> points; // row by row, from below
+    double totalWeight = 0, completedWeight = 0;
+};
+
+}

@@ -1,0 +1,30 @@
+// Moves its object, which a face's pupils follow, a little way towards the finger.
+#pragma once
+#include "engine/scene/Settings.h"
+
+namespace painting {
+
+class EyesController : public engine::Component {
+public:
+    void Settings(engine::SettingList& list) override {
+        list("eyesRadius", eyesRadius)("transitionSpeed", transitionSpeed)("transitionReturnSpeed", transitionReturnSpeed);
+    }
+    void Update() override {
+        const float speed = target == engine::Vector{} ? transitionReturnSpeed : transitionSpeed;
+        object->position = Between(object->position, target, std::min(speed * FrameTime(), 1.f));
+    }
+
+    void LookAt(engine::Vector worldPoint) { target = object->Parent()->ToLocal(worldPoint).Direction() * eyesRadius; }
+    void LookAhead() { target = {}; }
+    // For good.
+    void Stop() {
+        object->position = {};
+        SetEnabled(false);
+    }
+
+private:
+    float eyesRadius = 0.1f, transitionSpeed = 2, transitionReturnSpeed = 6;
+    engine::Vector target;
+};
+
+}
