@@ -75,6 +75,8 @@ TEST(HttpServer, FreesItsClientsAtOnceAndLetsTheOthersWait) {
         std::list<TestClient> crowd;
         for (int i = 0; i < 50; ++i) crowd.emplace_back(server->Port());
         EXPECT_THAT(crowd.front().Ask(get), StartsWith("HTTP/1.1 200"));
+        crowd.back().Send(get);
+        EXPECT_EQ(crowd.back().ReadAll(0.3), "");
         EXPECT_LE(OpenDescriptors(), before + 50 + 4);
     }
     EXPECT_THAT(TestClient(server->Port()).Ask(get), StartsWith("HTTP/1.1 200"));
