@@ -6,8 +6,11 @@
 #include "app/catalog/tiles/CellItem.h"
 #include "app/data/PlayerPrefsHelper.h"
 #include "app/loop/session/TempMemento.h"
+#include "app/onboarding/testing/TestParent.h"
 #include "app/root/testing/TestApp.h"
 #include "app/webview/testing/TestPage.h"
+#include "common/widgets/ErrorPopup.h"
+#include "engine/scene/SceneLoad.h"
 #include "engine/sound/Mixer.h"
 #include "games/all/AllGames.h"
 #include "kit/GameProtocol.h"
@@ -65,6 +68,15 @@ struct Catalog : testing::Test {
     bool Plays() const {
         return app.IsIn<State::BuildInGameSession>() || app.IsIn<State::MapGameSession>() || app.IsIn<State::GameSession>() ||
                app.IsIn<State::WebGlGameSession>();
+    }
+    // Shows a catalog of one tile, which is named "tile".
+    void ShowOnly(const std::string& target) {
+        app.services().catalog.host.LoadConfig = [target](const std::string&) {
+            return Ready(std::optional(R"({"sections": [{"containers": [{"tiles": [{"tech-name": "tile", "target": )" + target +
+                                       "}]}]}]}"));
+        };
+        const Task<> shown = app.services().catalog.RunCatalog(GameConnectionStatus::Online);
+        ASSERT_TRUE(app.PlayUntil([&] { return shown.Done(); }));
     }
 
     TestApp app{games::All()};
@@ -138,19 +150,45 @@ TEST_F(Catalog, OpensFromThePackageWhenTheConfiguredOnesFail) {
     EXPECT_EQ(Cell("memory").State(), CellState::ReadyToRun);
 }
 
-TEST_F(Catalog, TheGameMapIsLaunchedWithItsChainOfGames) {
-    CatalogHost& host = app.services().catalog.host;
-    host.LoadConfig = [](const std::string&) {
-        return Ready(std::optional<std::string>(R"({"sections": [{"containers": [{"tiles": [{"tech-name": "map",
-            "target": {"type": "game", "gameId": "game-map", "configUrl": "main-cdn://catalog/game-map.json"}}]}]}]})"));
-    };
+TEST_F(Catalog, ASlowSceneIsReportedAndStillStarted) {
+    const SceneLoad jam = LoadScene(app.root(), "TileCatalog/Stack", {.onTop = true, .held = true}); // holds up later loads
     const Task<> shown = app.services().catalog.RunCatalog(GameConnectionStatus::Online);
-    ASSERT_TRUE(app.PlayUntil([&] { return shown.Done(); }));
+    app.Play(19);
+    EXPECT_EQ(app.Logged("loading the catalog scene timed out"), 0);
+    app.Play(2);
+    EXPECT_EQ(app.Logged("loading the catalog scene timed out"), 1);
+    EXPECT_FALSE(shown.Done());
+    jam.Activate();
+    ASSERT_TRUE(app.ReachesCatalog());
+    Enter("memory");
+}
+
+TEST_F(Catalog, AGameThatThisAppLacksLeadsBackToTheCatalog) {
+    ShowOnly(R"({"type": "game", "gameId": "of-next-year"})");
+    Tap("tile");
+    app.Play(2);
+    ASSERT_TRUE(app.ShowsCatalog());
+    EXPECT_TRUE(app.Find<common::SomeIssuePopup>());
+}
+
+TEST_F(Catalog, APartnersLinkOpensOnlyBehindTheGate) {
+    std::vector<std::string> opened;
+    app.services().catalog.host.OpenUrl = [&](const std::string& url) { opened.push_back(url); };
+    ShowOnly(R"({"type": "partner", "name": "Zoo", "externalLink": "https://zoo.localhost"})");
+    Tap("tile");
+    app.Play(2);
+    ASSERT_THAT(opened, testing::IsEmpty());
+    TestParent::PassGate();
+    EXPECT_THAT(opened, testing::ElementsAre("https://zoo.localhost"));
+}
+
+TEST_F(Catalog, TheGameMapIsLaunchedWithItsChainOfGames) {
+    ShowOnly(R"({"type": "game", "gameId": "game-map", "configUrl": "main-cdn://catalog/game-map.json"})");
     std::string launch;
     app.services().session.OnStateUpdate.Subscribe(app.root(), [&](const auto&...) {
         if (app.IsIn<State::LoadingMapGame>()) launch = mvu::TempMemento::GetLaunchMapMessage();
     });
-    Tap("map");
+    Tap("tile");
     ASSERT_TRUE(app.PlayUntil([&] { return !launch.empty(); }));
     EXPECT_THAT(launch, testing::AllOf(testing::HasSubstr("gameMapConfig"), testing::HasSubstr("animalpuzzle")));
 }

@@ -49,7 +49,8 @@ struct CatalogStart {
 
     // When the view is built and before it is shown: the time to tell the games' statuses.
     std::function<void()> OnInitializationComplete;
-    std::function<void(Text gameId, Text configUrl, const engine::Json& gameParams)> OnLaunchAction;
+    // Gives false if the app has no such game.
+    std::function<engine::Task<bool>(Text gameId, Text configUrl, const engine::Json& gameParams)> OnLaunchAction;
     std::function<void(Text gameId)> OnDownloadAction;
     std::function<void(Text url, std::function<void()> onOpened, Text source)> OnOpenExternalLink;
     std::function<void(Text promoId)> SendPromoInteraction;

@@ -62,6 +62,7 @@ Task<> TileCatalogManager::Startup(CatalogStart start) {
     co_await EndOfFrame(); // all is drawn once behind the iris, so that no island has to be rasterised while the strip glides
     _scroll->scrolled.Subscribe(*this, [this](Vector position) { OnScrollValueChanged(position.x); });
     PlaceStrip();
+    LoadPictures();
     if (session->start.OnInitializationComplete) session->start.OnInitializationComplete();
 
     startReport.TotalTimeLoading = float(GetClock().realTime - _startTime);
@@ -103,13 +104,13 @@ Task<> TileCatalogManager::PrepareSoundSystem(Json addresses) {
     }
 }
 
-// The first island was rebuilt in one update, and its old levels mean nothing on the new one.
+// The first island was rebuilt in one update, and its old levels mean nothing on the new one. Only a device that comes from
+// before that update may reset it: on any other, the account's level was earned on the new island.
 void TileCatalogManager::ResetFirstIslandOnce() {
     if (session->storage->ReadBool(WAS_RESET_FIRST_ISLAND) == true) return;
     const CatalogStart& start = session->start;
-    const int lastVersion = ParseInt(Replace(start.LastLaunchedVersion, ".", "")).value_or(0);
-    if (start.LaunchAfterUpdate ? lastVersion >= NY_2024_25_UPDATE : !start.LastLaunchedVersion.empty()) return;
-    session->progress.SetDefault(FIRST_ISLAND_ID, "0");
+    const int lastVersion = ParseInt(Replace(start.LastLaunchedVersion, ".", "")).value_or(NY_2024_25_UPDATE);
+    if (start.LaunchAfterUpdate && lastVersion < NY_2024_25_UPDATE) session->progress.SetDefault(FIRST_ISLAND_ID, "0");
     session->storage->SaveBool(WAS_RESET_FIRST_ISLAND, true);
 }
 
@@ -154,6 +155,15 @@ void TileCatalogManager::PlaceStrip() {
         _scroll->GoToNormalized(std::clamp(float(*stored) / scrollPrecision, 0.f, 1.f), PositionUpdateSource::Reset, true);
     }
     HideFarItems();
+}
+
+// The nearest first, or a child who comes back to the far end of a long strip would find empty frames.
+void TileCatalogManager::LoadPictures() {
+    std::vector<Ref<ICellItem>> items = _visualItems;
+    std::ranges::stable_sort(items, {}, [this](const Ref<ICellItem>& item) {
+        return std::abs(_scroll->GetNormalizedOffset(item->object->WorldPosition().x));
+    });
+    for (const Ref<ICellItem>& item : items) item->LoadPicture();
 }
 
 void TileCatalogManager::OnScrollValueChanged(float position) {
@@ -231,12 +241,13 @@ void TileCatalogManager::OpenPartner(const TargetPartner& partner) {
 Task<> TileCatalogManager::Launch(TargetGame game, Json gameParams) {
     co_await _circleFader->Close();
     if (const auto launch = session->start.OnLaunchAction) {
-        launch(game.GameId, game.ConfigUrl, gameParams);
-        co_return;
+        if (co_await launch(game.GameId, game.ConfigUrl, gameParams)) co_return;
+        ShowPopup<SomeIssuePopup>(); // a catalog from the server may name games that only a newer app has
+    } else {
+        Log("[CellItem.DefaultOnClick] gameId: " + game.GameId + "; configUrl: " + game.ConfigUrl +
+            ", gameParams: " + gameParams.Compact());
+        co_await RealSeconds(3);
     }
-    Log("[CellItem.DefaultOnClick] gameId: " + game.GameId + "; configUrl: " + game.ConfigUrl +
-        ", gameParams: " + gameParams.Compact());
-    co_await RealSeconds(3);
     _circleFader->Open();
 }
 

@@ -43,6 +43,7 @@ private:
     void ReportStart(const std::string& action);
 
     void PlaceStrip();
+    void LoadPictures();
     void OnScrollValueChanged(float position);
     void HideFarItems();
 

@@ -47,8 +47,6 @@ std::string Row(const std::string& name) {
 const std::string twoIslands = Config({Island("gravik_island"), Row("a"), Island("fair_island"), Row("b")});
 
 struct Catalog : testing::Test, TestCatalog {
-    Catalog() { storage->SaveBool("WAS_RESET_FIRST_ISLAND", true); }
-
     void SetLevels(const std::string& levels) { progress->texts["cindralTileCatalog"] = R"({"ProgressData":{)" + levels + "}}"; }
     std::string Levels() { return (*Json::Parse(progress->texts["cindralTileCatalog"]))["ProgressData"].Compact(); }
     // Without the first scroll, which a new run begins with.
@@ -184,6 +182,26 @@ TEST_F(Catalog, APictureIsTriedFourTimesAndShownOnWhicheverTryItComes) {
     EXPECT_EQ(heard->downloads.size(), 8);
 }
 
+TEST_F(Catalog, ThePicturesWhereTheChildComesBackAreFetchedFirst) {
+    std::vector<std::string> tiles;
+    for (int number = 0; number < 9; ++number) tiles.push_back(Format(R"({{"tech-name": "{0}", "bigImg": "{0}.svg"}})", number));
+    const std::string config = Config({Section("one", "", tiles)});
+    ShowAtRest(config);
+    TapCell("6");
+    heard->downloads.clear();
+    Show(config);
+    EXPECT_EQ(heard->downloads.at(0), "6.svg");
+}
+
+TEST_F(Catalog, ATitleIsInTheAppsLanguageOrElseInRussian) {
+    ShowAtRest(
+        Config({Section("one", "",
+                        {R"({"tech-name": "both", "titles": {"ru": "Кот", "en": "Cat"}})",
+                         R"({"tech-name": "one", "titles": {"ru": "Кит"}})", R"({"tech-name": "key", "title": "puzzles"})"})}));
+    for (const auto& [tile, title] : {std::pair{"both", "Cat"}, {"one", "Кит"}, {"key", "Puzzles"}})
+        EXPECT_EQ(Cell(tile).object->At("Title")->Get<Label>().text, title);
+}
+
 TEST_F(Catalog, TheStripGlidesAndBouncesButNeverFollowsTheFinger) {
     ShowAtRest(twoIslands);
     Press({900, 360});
@@ -308,19 +326,25 @@ TEST_F(Catalog, AWinForAnIslandThatIsGoneHoldsNothingUp) {
     EXPECT_EQ(heard->sounds.size(), 3);
 }
 
-TEST_F(Catalog, WritesNoProgressWhileTheServerIsSilentAndResetsTheFirstIslandOnce) {
-    storage->RemoveInt("WAS_RESET_FIRST_ISLAND");
+TEST_F(Catalog, WritesNoProgressWhileTheServerIsSilent) {
     progress->silent = true;
     Show(twoIslands);
     EXPECT_EQ(progress->saves, 0);
+}
 
-    progress->silent = false;
-    SetLevels(R"("gravik_island":"1")");
-    Show(twoIslands);
-    EXPECT_EQ(Cell<IslandView>("gravik_island").Level(), 1);
-    storage->RemoveInt("WAS_RESET_FIRST_ISLAND");
-    Show(twoIslands);
-    EXPECT_EQ(Cell<IslandView>("gravik_island").Level(), 0);
+TEST_F(Catalog, TheFirstIslandIsResetOnlyByTheUpdateThatRebuiltIt) {
+    const struct {
+        const char* updatedFrom;
+        bool firstCatalog; // of this device
+        int level;
+    } starts[] = {{"", true, 1}, {"8.9.22", false, 1}, {"8.9.23", true, 1}, {"8.9.22", true, 0}, {"8.9.22", false, 1}};
+    for (const auto& start : starts) {
+        if (start.firstCatalog) storage->RemoveInt("WAS_RESET_FIRST_ISLAND");
+        updatedFrom = start.updatedFrom;
+        SetLevels(R"("fair_island":"1","gravik_island":"1")");
+        Show(twoIslands);
+        EXPECT_EQ(Levels(), Format(R"({{"fair_island":"1","gravik_island":"{0}"}})", start.level)) << &start - starts;
+    }
 }
 
 TEST_F(Catalog, TheBuiltHomeIslandDancesUntilNineSecondsAfterTheLastTap) {

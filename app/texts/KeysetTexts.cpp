@@ -17,20 +17,26 @@ static Json WithEnglish(Json item) {
     return item;
 }
 
-static Json JoinedKeysets() {
-    Resources packaged({"app/resources", "common/resources"});
+static Json Joined(const std::vector<Json>& keysets) {
     std::set<std::string> names;
     Json::List items;
-    for (const char* path : {"tile-catalog", "CommonPopups/keyset"})
-        if (const auto file = packaged.Load<JsonFile>(path))
-            for (const Json& item : (*file->json)["items"].Items())
-                if (names.insert(item["name"].AsText()).second) items.push_back(WithEnglish(item));
+    for (const Json& keyset : keysets)
+        for (const Json& item : keyset["items"].Items())
+            if (names.insert(item["name"].AsText()).second) items.push_back(WithEnglish(item));
     return Json::Members{{"items", items}};
 }
 
 void SetUpKeysetTexts(Language language) {
+    Resources packaged({"app/resources", "common/resources"});
+    std::vector<Json> keysets;
+    for (const char* path : {"tile-catalog", "CommonPopups/keyset"})
+        if (const auto file = packaged.Load<JsonFile>(path)) keysets.push_back(*file->json);
+    SetUpKeysetTexts(language, keysets);
+}
+
+void SetUpKeysetTexts(Language language, const std::vector<Json>& keysets) {
     const auto logError = [](const std::string& error) { DebugTarv::LogError(DebugTag::Localization, error); };
-    const auto localizer = BasicLocalizer::FromJobject(JoinedKeysets(), language == Language::Rus ? "ru" : "en");
+    const auto localizer = BasicLocalizer::FromJobject(Joined(keysets), language == Language::Rus ? "ru" : "en");
     if (localizer) LocalizationProvider::Setup(*localizer, logError);
     else logError("[SetUpKeysetTexts] " + localizer.Why());
 }

@@ -76,3 +76,10 @@ TEST(KeysetTexts, ServeTheSharedPopups) {
     SetUpKeysetTexts(Language::Eng);
     EXPECT_EQ(common::LocalizationProvider::Localize("understand_label"), "Got it");
 }
+
+TEST(KeysetTexts, AreRussianWhereTheyHaveNoEnglish) {
+    const Json keyset =
+        *Json::Parse(R"({"items": [{"name": "cat", "translations": {"ru": {"payload": {"singular_form": "Кот"}}}}]})");
+    SetUpKeysetTexts(Language::Eng, std::vector<Json>(1, keyset));
+    EXPECT_EQ(common::LocalizationProvider::Localize("cat"), "Кот");
+}

@@ -167,7 +167,7 @@ void TileCatalogInitializer::PushStatuses() {
     if (!std::exchange(_isFirstInitializationLogged, true)) FirstInitialized.Raise();
 }
 
-Task<> TileCatalogInitializer::LaunchGame(std::string gameId, std::string configUrl, Json gameParams) {
+Task<bool> TileCatalogInitializer::LaunchGame(std::string gameId, std::string configUrl, Json gameParams) {
     if (gameId == "game-map") {
         std::optional<std::string> config;
         if (!configUrl.empty()) config = co_await host.downloader->DownloadAsync<std::string>(configUrl);
@@ -176,6 +176,7 @@ Task<> TileCatalogInitializer::LaunchGame(std::string gameId, std::string config
     UpdateLastGame(gameId, gameParams);
     SendFromCatalog(
         LaunchGameMessage(CatalogLaunchGameMessage{.gameId = gameId, .configUrl = configUrl, .gameParams = gameParams}));
+    co_return !host.IsOnCatalog();
 }
 
 void TileCatalogInitializer::DownloadGame(Text gameId) const {

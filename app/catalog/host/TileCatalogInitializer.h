@@ -28,6 +28,8 @@ struct CatalogHost {
     std::function<TileCatalogConfig()> Config;
     std::function<std::string()> Language;
     std::function<bool(std::string_view name)> IsFeatureEnabled;
+    // False from the moment that a game begins to load.
+    std::function<bool()> IsOnCatalog;
     // Of the account that is signed in now.
     std::function<std::shared_ptr<common::IProgressProviderWrapper>()> Progress;
 
@@ -75,7 +77,7 @@ private:
     void Relay(const std::string& gameId, const WebGlGameStatus& status) const;
     void PushStatuses();
 
-    engine::Task<> LaunchGame(std::string gameId, std::string configUrl, engine::Json gameParams);
+    engine::Task<bool> LaunchGame(std::string gameId, std::string configUrl, engine::Json gameParams);
     void DownloadGame(const std::string& gameId) const;
     void OpenExternalLink(const std::string& url, std::function<void()> onOpened, const std::string& source) const;
 

@@ -72,6 +72,7 @@ void UIElementPositionController::Created() {
     if (aspect == 1.5f || data == _rectDatas.end()) return;
     _element->offset = data->Position;
     _element->size = data->Size;
+    _element->PlaceNow(); // a parallax layer counts its way from where it first stands
 }
 
 void GravikScaler::Settings(SettingList& list) {

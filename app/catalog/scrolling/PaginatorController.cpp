@@ -22,6 +22,12 @@ void PaginatorController::Created() {
     _scroll->OnClick.Subscribe(*this, &PaginatorController::OnPress);
 }
 
+// All buttons stay on the screen, also when its window is made narrower.
+void PaginatorController::Update() {
+    const float row = object->Get<Rect>().Size().x, view = _scroll->CanvasSize();
+    object->scale = Vector::Both(row > view ? view / row : 1);
+}
+
 bool PaginatorController::LinkSection(const std::string& buttonDataName, const std::string& header, SectionContainer& body) {
     Resources& resources = GetScope().resources;
     const std::vector<std::string> figures = resources.List(_buttonsFolder, {".json"});
@@ -47,8 +53,6 @@ void PaginatorController::CacheSizes() {
         section.Size = section.Body->Width();
         edge += section.PriorSpace + section.Size;
     }
-    const float row = object->Get<Rect>().Size().x;
-    if (row > _scroll->CanvasSize()) object->scale = Vector::Both(_scroll->CanvasSize() / row);
     _initialized = true;
     Enter(NormalizedPositionToIndex(_scroll->NormalizedPosition()), _scroll->NormalizedPosition());
 }

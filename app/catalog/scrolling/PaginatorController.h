@@ -27,6 +27,7 @@ public:
 
     void Settings(engine::SettingList& list) override;
     void Created() override;
+    void Update() override;
 
     // False if no button's name contains this one.
     bool LinkSection(const std::string& buttonDataName, const std::string& header, SectionContainer& body);

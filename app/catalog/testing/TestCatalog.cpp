@@ -58,7 +58,13 @@ void TestCatalog::Show(std::string config) {
     Await(manager->Startup({
         .Language = language,
         .ConfigJson = std::move(config),
-        .OnLaunchAction = [this](Text gameId, Text, const Json& gameParams) { launches.push_back({gameId, gameParams}); },
+        .LaunchAfterUpdate = !updatedFrom.empty(),
+        .LastLaunchedVersion = updatedFrom,
+        .OnLaunchAction =
+            [this](Text gameId, Text, const Json& gameParams) {
+                launches.push_back({gameId, gameParams});
+                return Ready(true);
+            },
         .OnDownloadAction = [this](Text gameId) { requests.push_back("download " + gameId); },
         .OnOpenExternalLink = [this](Text url, auto, Text) { requests.push_back("link " + url); },
         .SendPromoInteraction = [this](Text promoId) { requests.push_back("promo " + promoId); },

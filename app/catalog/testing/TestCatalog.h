@@ -67,6 +67,7 @@ public:
     std::shared_ptr<CatalogMemory> memory = std::make_shared<CatalogMemory>();
     std::set<std::string, std::less<>> flags;
     std::string language = "Eng";
+    std::string updatedFrom; // the version of the run before, if it was another
 
     std::vector<Launched> launches;
     std::vector<std::string> requests; // "download ID", "promo ID", "link URL", "parents"

@@ -50,7 +50,6 @@ void CellItem::Setup(const catalog::Item& item, bool isSmall, bool decorated) {
     _upperDecoration->SetActive(decorated);
     SetState(CellState::ReadyToRun);
     ApplyLayout();
-    LoadPicture();
 }
 
 std::string CellItem::Title() const {

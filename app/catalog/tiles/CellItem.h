@@ -9,12 +9,12 @@ class CellItem : public ICellItem {
 public:
     void Settings(engine::SettingList& list) override;
 
-    // Its picture comes when it is loaded.
     void Setup(const catalog::Item& item, bool isSmall, bool decorated);
     void AddIcon(const engine::Sprite& badge);
     void SetVfxIcon(const engine::Sprite& icon);
     bool IsSmall() const { return _isSmall; }
 
+    engine::Task<> LoadPicture() override;
     void SetViewVisible(bool visible) override { _img->shown = visible; }
     void ConnectionStatusChanged(bool isOnline) override;
     void GameStatusChanged(const std::string& gameId, const GameStatus& status) override;
@@ -23,7 +23,6 @@ private:
     static bool CheckTarget(const TargetBase& target);
     std::string Title() const;
     void ApplyLayout();
-    engine::Task<> LoadPicture();
     void SetState(CellState state);
     bool NeedsDownload() const { return _state == CellState::NeedDownload || _state == CellState::Downloading; }
     void ShowMarker();

@@ -18,6 +18,7 @@ public:
     // The child wants its game or link.
     engine::Event<ICellItem&> clicked;
 
+    virtual engine::Task<> LoadPicture() { return engine::Ready(); }
     // What lies far outside the view is not drawn.
     virtual void SetViewVisible(bool visible) = 0;
     virtual void ConnectionStatusChanged(bool /*isOnline*/) {}

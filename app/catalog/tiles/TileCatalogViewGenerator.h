@@ -13,7 +13,7 @@ class TileCatalogViewGenerator : public CatalogPart {
 public:
     void Settings(engine::SettingList& list) override;
 
-    // Once. All is arranged when it returns; pictures come later. Gives tiles and islands in the order of their making.
+    // Once. All is arranged when it returns, still without pictures. Gives tiles and islands in the order of their making.
     std::vector<engine::Ref<ICellItem>> StartUp(CatalogConfig config);
 
 private:

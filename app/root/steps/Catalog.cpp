@@ -65,6 +65,7 @@ CatalogHost HostIn(AppManager& app) {
             [&](std::string_view name) {
                 return services.featureFlags.IsFeatureEnabled(name) || std::ranges::count(services.options.features, name) > 0;
             },
+        .IsOnCatalog = [&] { return services.session.Model().Is<mvu::Model::OnCatalog>(); },
         .Progress = [&] { return services.ProgressOf(GameSession::CurrentAccount()); },
         .FetchBackendConfig = [&] { return FetchBackendConfig(app); },
         .LoadConfig = [&](Text url) { return LoadConfig(app, url); },
