@@ -9,6 +9,7 @@
 #include "app/onboarding/testing/TestParent.h"
 #include "app/root/testing/TestApp.h"
 #include "app/webview/testing/TestPage.h"
+#include "common/log/LogRecorder.h"
 #include "common/widgets/ErrorPopup.h"
 #include "engine/scene/SceneLoad.h"
 #include "engine/sound/Mixer.h"
@@ -151,12 +152,13 @@ TEST_F(Catalog, OpensFromThePackageWhenTheConfiguredOnesFail) {
 }
 
 TEST_F(Catalog, ASlowSceneIsReportedAndStillStarted) {
+    const common::LogRecorder log;
     const SceneLoad jam = LoadScene(app.root(), "TileCatalog/Stack", {.onTop = true, .held = true}); // holds up later loads
     const Task<> shown = app.services().catalog.RunCatalog(GameConnectionStatus::Online);
     app.Play(19);
-    EXPECT_EQ(app.Logged("loading the catalog scene timed out"), 0);
+    EXPECT_EQ(log.Count("loading the catalog scene timed out"), 0);
     app.Play(2);
-    EXPECT_EQ(app.Logged("loading the catalog scene timed out"), 1);
+    EXPECT_EQ(log.Count("loading the catalog scene timed out"), 1);
     EXPECT_FALSE(shown.Done());
     jam.Activate();
     ASSERT_TRUE(app.ReachesCatalog());
