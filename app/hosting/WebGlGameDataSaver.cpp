@@ -57,10 +57,12 @@ Task<bool> WebGlGameDataSaver::SaveProgress(std::int64_t accountId, std::string 
         co_return false;
     }
     const std::string key = LocalGameId(accountId, gameId);
-    if (const auto saved = RealmDatabase::ReadWebGlGameData(key); saved && saved->data == progress) co_return true;
+    const auto before = RealmDatabase::ReadWebGlGameData(key);
+    if (before && before->data == progress) co_return true;
     if (provisional.contains(key)) co_return RealmDatabase::SaveWebGlGameData(key, progress, 0);
 
-    const Copy copy{progress, DateTime::UtcNow().UnixSeconds()};
+    // Never older than what it replaces, though the clock was set back or another device's runs ahead.
+    const Copy copy{progress, std::max(DateTime::UtcNow().UnixSeconds(), before ? before->timeStamp : 0)};
     const bool stored = RealmDatabase::SaveWebGlGameData(key, copy.text, copy.timeStamp);
     const bool saved = (co_await SaveToServer(accountId, gameId, copy)).success || stored;
     if (saved) DebugTarv::Log(DebugTag::Client, Line("SaveProgress", "game.w.save_progress for gameId: " + gameId));
@@ -74,11 +76,11 @@ Task<LoadedProgress> WebGlGameDataSaver::LoadProgress(std::int64_t accountId, st
         co_return {};
     }
     const std::string key = LocalGameId(accountId, gameId);
+    if (ReadLocal(key).timeStamp == 0) provisional.insert(key);
     const std::optional<Copy> server = co_await LoadFromServer(*this, accountId, gameId);
     Copy local = ReadLocal(key); // only now: a save may have come meanwhile
 
     if (!server) {
-        if (local.timeStamp == 0) provisional.insert(key);
         DebugTarv::Log(DebugTag::Client, Line("LoadProgress", "Server load fail gameId: " + gameId + ". Used local progress"));
         co_return {local.text, false};
     }

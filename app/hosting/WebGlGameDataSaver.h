@@ -30,7 +30,7 @@ public:
     engine::Task<MigratedProgress> MigrateProgress(std::int64_t accountId, std::string oldGameId, std::string gameId);
 
 private:
-    // Where the latest load knew neither copy. Saves made on top of that stay on the device, older than anything,
+    // Where a load has found neither copy, or not yet. Saves made on top of that stay on the device, older than anything,
     // so that a new device on a slow line cannot overwrite what the child has reached elsewhere.
     std::set<std::string> provisional;
 };

@@ -90,6 +90,25 @@ TEST_F(ProgressStore, PlayOnASilentServerNeverOverwritesWhatWasReachedElsewhere)
     EXPECT_EQ(OnServer("dots"), "level 3");
 }
 
+TEST_F(ProgressStore, AGameThatIsLeftBeforeItsLoadIsAnsweredOverwritesNothing) {
+    PutOnServer("maze", "level 30", 10);
+    const auto load = saver.LoadProgress(7, "maze");
+    saver.SaveProgress(7, "maze", "a fresh start");
+    EXPECT_EQ(scene.Await(load).progress, "level 30");
+    EXPECT_EQ(OnServer("maze"), "level 30");
+}
+
+TEST_F(ProgressStore, AClockThatIsSetBackLosesNoSave) {
+    server.Stop();
+    const DateTime tomorrow = *DateTime::FromUnixSeconds(DateTime::UtcNow().UnixSeconds() + 24 * 3600);
+    RealmDatabase::SaveWebGlGameData("7_maze", "level 1", tomorrow.UnixSeconds());
+    Send<ComSaveGameData>("save", "maze", "level 1", 7, tomorrow);
+    saver.SaveProgress(7, "maze", "level 2");
+    ASSERT_TRUE(server.Start());
+    EXPECT_EQ(OnServer("maze"), "level 2");
+    EXPECT_EQ(scene.Await(saver.LoadProgress(7, "maze")).progress, "level 2");
+}
+
 TEST_F(ProgressStore, AForerunnersProgressMovesOverOnceAlsoOffline) {
     const auto migrate = [&](const char* from, const char* to) {
         const MigratedProgress outcome = scene.Await(saver.MigrateProgress(7, from, to));
