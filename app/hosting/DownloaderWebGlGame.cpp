@@ -26,10 +26,10 @@ Task<std::optional<VersionNumber>> DownloaderWebGlGame::Install(std::string game
     try {
         const auto context = ForceUpdateWebGameContext::Of(gameId);
         if (!context) throw std::runtime_error(context.Why());
-        const VersionNumber wanted = (*context)->ConfigVersion;
-        if (LocalAssetsHandler::CanUnzipGame(gameId, wanted) && co_await webContent.localAssets.TryUnzipGame(gameId))
-            version = wanted;
-        else version = VersionNumber::Parse(co_await webContent.preFetcher.Fetch(*context, gameId, true, true));
+        if (LocalAssetsHandler::CanUnzipGame(gameId, (*context)->ConfigVersion))
+            co_await webContent.localAssets.TryUnzipGame(gameId);
+        // Also for a game that is there: it may still lack its dependencies.
+        version = VersionNumber::Parse(co_await webContent.preFetcher.Fetch(*context, gameId, true, true));
     } catch (const std::exception& error) {
         DebugTarv::LogErrorFormat(DebugTag::Critical,
                                   "[WebGlGameRunner.Download] Error on try download game id: {0}. Exception: {1}", gameId,
@@ -40,15 +40,12 @@ Task<std::optional<VersionNumber>> DownloaderWebGlGame::Install(std::string game
     co_return version;
 }
 
-Task<std::optional<VersionNumber>> DownloaderWebGlGame::PrepareGameBundleForLaunch(std::string gameId) {
-    if (const auto context = ForceUpdateWebGameContext::Of(gameId)) {
-        if (WebComponentContentManager::PreCalculateUpgradeStrategy(**context) == UpgradeStrategy::UseLocal)
-            co_return (*context)->ConfigVersion;
-        DebugTarv::LogWarning(DebugTag::Client,
-                              "[DownloaderWebGlGame.PrepareGameBundleForLaunch] need force update for game, but we "
-                              "can click on the icon!");
-    }
-    co_return co_await Install(gameId);
+Task<std::optional<VersionNumber>> DownloaderWebGlGame::PrepareGameBundleForLaunch(const std::string& gameId) {
+    const auto context = ForceUpdateWebGameContext::Of(gameId);
+    if (context && WebComponentContentManager::PreCalculateUpgradeStrategy(**context) != UpgradeStrategy::UseLocal)
+        DebugTarv::LogWarning(DebugTag::Client, "[DownloaderWebGlGame.PrepareGameBundleForLaunch] need force update for game, "
+                                                "but we can click on the icon!");
+    return Install(gameId);
 }
 
 }

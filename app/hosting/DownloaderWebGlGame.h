@@ -16,7 +16,7 @@ public:
     // Does nothing for a game that waits or is being downloaded already.
     void DownloadIfNotCached(const std::string& gameId);
     // The version to run, once it is there; none if none can be had.
-    engine::Task<std::optional<VersionNumber>> PrepareGameBundleForLaunch(std::string gameId);
+    engine::Task<std::optional<VersionNumber>> PrepareGameBundleForLaunch(const std::string& gameId);
 
 private:
     engine::Task<> RunQueue();

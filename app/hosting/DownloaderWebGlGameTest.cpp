@@ -67,6 +67,15 @@ TEST_F(WebGames, ALaunchWaitsForTheGameAndLeavesNoTileDownloading) {
     EXPECT_EQ(StatusOf("a").CurrentVersion, "1.1");
 }
 
+TEST_F(WebGames, ALaunchPlacesTheDependenciesThatAKillLeftOut) {
+    Offer({{"a", "1.0"}});
+    server.Serve("/font.ttf", "font");
+    const Dependencies needs{{{"font.ttf", server.Url("/font.ttf")}}};
+    PutFiles(Persistent() / "a", TestBundle("a", "1.0", {{"index.html", "a"}}, needs));
+    EXPECT_TRUE(scene.Await(downloader.PrepareGameBundleForLaunch("a")));
+    EXPECT_EQ(FilesIn(Persistent() / "a")["font.ttf"], "font");
+}
+
 TEST_F(WebGames, TheListLosesItsHostileEntriesAndOutlivesABadFile) {
     UrlProtocols::SetProtocols(ProtocolMap{{"lists", server.Url()}});
     server.Serve("/good",

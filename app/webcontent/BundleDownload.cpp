@@ -26,12 +26,6 @@ void Complain(const std::string& text) {
     DebugTarv::LogError(DebugTag::Client, text);
 }
 
-// The manifest vouches for all the code in a bundle, so nobody on the way may be able to replace it.
-bool IsTrustworthy(const std::string& rawUrl) {
-    const Result<Url> url = Url::Parse(UrlProtocols::ResolveUrl(rawUrl).Or(""));
-    return url && (url->scheme == "https" || url->IsLoopback());
-}
-
 Result<> CheckUnpacked(const fs::path& folder, const ZipDataManifest& published) {
     const auto own = ContentUpdater::TryLoadManifestFromCache(folder / ManifestFileName);
     if (!own || ToJson(*own) != ToJson(published)) return Failure{"the archive's manifest is not the published one"};
@@ -55,6 +49,11 @@ Result<> CheckArchive(const fs::path& archive, const ZipDataManifest& published,
 BundleUpgrade::BundleUpgrade(Tools tools, const IWebComponentContext& context, BundleFolders folders, UpgradeStrategy strategy)
     : tools(tools), info(context.GetBundleInfo()), installed(context.LocalManifest), folders(std::move(folders)),
       analytic(context, strategy) {}
+
+bool BundleUpgrade::IsTrustworthy(const std::string& rawUrl) {
+    const Result<Url> url = Url::Parse(UrlProtocols::ResolveUrl(rawUrl).Or(""));
+    return url && (url->scheme == "https" || url->IsLoopback());
+}
 
 Task<UpgradeMode> BundleUpgrade::TryDoUpgrade() {
     if (!installed) co_return co_await DownloadArchive("localManifest is null");

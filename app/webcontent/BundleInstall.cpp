@@ -113,6 +113,7 @@ Task<bool> BundleUpgrade::RunDependencyRezolve() {
         const Result<fs::path> target = FileInBundle(folders.installed, name);
         const Result<std::string> url = UrlProtocols::ResolveUrl(address);
         if (!target || !url) co_return fail(target.Why() + url.Why());
+        if (!IsTrustworthy(address)) co_return fail("a dependency must come over https: " + *url);
         targets.push_back(*target);
         urls.push_back(*url);
     }

@@ -41,6 +41,9 @@ public:
     bool LacksDependencies() const;
 
 private:
+    // For what no hash vouches for, the manifest and the dependencies: nobody on the way may be able to replace it.
+    static bool IsTrustworthy(const std::string& rawUrl);
+
     engine::Task<std::optional<ZipDataManifest>> TryLoadLatestManifestAsync();
     engine::Task<UpgradeMode> DownloadChanges(FetchFilesData changes);
     engine::Task<bool> DownloadFiles(FileList files, float progressFrom);

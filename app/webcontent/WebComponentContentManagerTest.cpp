@@ -224,6 +224,16 @@ TEST_F(Updater, PlacesEveryDependencyAfterEveryInstall) {
     EXPECT_EQ(server.Count("/font.ttf"), 1);
 }
 
+// Each would come from the cache, were it accepted; so nothing leaves this machine either way.
+TEST_F(Updater, TakesNoDependencyThatCouldBeReplacedOnTheWay) {
+    for (const auto& [scheme, version] : TestFiles{{"http", "1.0"}, {"https", "1.1"}}) {
+        const std::string url = scheme + "://cdn.test/more.js";
+        PutFiles(Persistent(), {{*ProtocolUrlResolver::UrlToPath(url), "code"}});
+        Prepare(Publish(TestBundle("page", version, {{"index.html", scheme}}, Dependencies{{{"more.js", url}}})));
+        EXPECT_EQ(Installed().contains("more.js"), scheme == "https") << scheme;
+    }
+}
+
 TEST_F(Updater, LeavesAWholeBundleWheneverItIsKilled) {
     for (const TestFiles& next : {second, rewritten}) {
         fs::remove_all(Persistent());
