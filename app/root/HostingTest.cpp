@@ -2,6 +2,7 @@
 #include "app/hosting/minigames/MiniGameAnalyticHandler.h"
 #include "app/hosting/webgames/WebGlGameConfigLoader.h"
 #include "app/hosting/webgames/WebGlGameRunner.h"
+#include "app/onboarding/testing/TestParent.h"
 #include "app/root/testing/TestApp.h"
 #include "app/ui/win/CongratulateMessage.h"
 #include "app/webcontent/testing/TestWebContent.h"
@@ -90,6 +91,18 @@ struct Hosting : testing::Test {
         return RealmDatabase::ReadWebGlGameData("7_" + game).value_or(RealmDatabase::WebGlGameSave()).data.value_or("");
     }
 
+    // The timer counts real time, so one long frame uses it up.
+    void UseUpPlayTime() {
+        app.Find<TimerController>()->Start(1);
+        app->App().GetClock().realTime += 60;
+        app->Frame();
+        ASSERT_TRUE(app.services().timer.IsBlocked());
+    }
+    static void AllowMorePlay() {
+        TestParent::Tap("Close");
+        TestParent::PassGate();
+    }
+
     bool ShowsBackButton() {
         app.Play(1);
         return bool(app.Find<UICommonButtonsScreen>());
@@ -149,17 +162,39 @@ TEST_F(Hosting, ABuiltInGameStartsSavesPausesAndGivesTheChildBack) {
     EXPECT_TRUE(app.ReachesCatalog());
 }
 
+TEST_F(Hosting, TheEndOfPlayTimePausesABuiltInGameAlsoOneThatIsStillStarting) {
+    for (const bool whileStarting : {false, true}) {
+        Launch("maze");
+        if (whileStarting) UseUpPlayTime();
+        ASSERT_TRUE(app.Reaches<State::BuildInGameSession>());
+        bool paused = false;
+        const Subscription pauses = Game::Paused.Subscribe([&] { paused = true; });
+        const Subscription resumes = Game::UnPaused.Subscribe([&] { paused = false; });
+        Greet();
+        if (!whileStarting) UseUpPlayTime();
+        EXPECT_TRUE(paused) << whileStarting;
+        app->SetFocus(false);
+        app->SetFocus(true);
+        EXPECT_TRUE(paused) << "the focus has lifted the limit";
+        AllowMorePlay();
+        EXPECT_FALSE(paused);
+        PressBack();
+        ASSERT_TRUE(app.ReachesCatalog());
+    }
+}
+
 TEST_F(Hosting, AGameThatIsLeftKeepsItsSavesAndItsAnswersToItself) {
     RealmDatabase::SaveWebGlGameData("7_maze", "of maze", 1);
     RealmDatabase::SaveWebGlGameData("7_dots", "of dots", 1);
     Enter("maze");
-    app.server.Misbehave("/v1/users/me/game/*", {.never = true});
+    app.server.Misbehave("/v1/users/me/game/maze/*", {.never = true});
     Game::LoadProgress([](const std::string&) { ADD_FAILURE(); });
-    app.Play(2);
+    ASSERT_TRUE(app.PlayUntil([&] { return app.server.Count("/v1/users/me/game/maze/*"); }));
     Game::LaunchGame("dots", "");
     Game::SaveProgress("maze's last", [] {});
     Game::ShowRecommendWithCatalogBtn();
     Greet();
+    app.server.Behave(); // the answer for the maze now comes while the dots wait for theirs
     EXPECT_EQ(Load(), "of dots");
     EXPECT_EQ(Saved("maze"), "maze's last");
     EXPECT_EQ(returns, 0);
@@ -230,6 +265,10 @@ TEST_F(InAppGames, PauseAndEndWithTheWinScreen) {
     app->SetFocus(false);
     EXPECT_EQ(lesson->GetClock().scale, 0);
     app->SetFocus(true);
+    EXPECT_EQ(lesson->GetClock().scale, 1);
+    UseUpPlayTime();
+    EXPECT_EQ(lesson->GetClock().scale, 0);
+    AllowMorePlay();
     EXPECT_EQ(lesson->GetClock().scale, 1);
 
     lesson->Win();

@@ -81,7 +81,12 @@ void InputMessageHandler::Initialize(GameSession launch, WebGlGameDataSaver& sto
 void InputMessageHandler::Join(kit::CindralBridge& gameBridge) {
     bridge = gameBridge;
     gameBridge.RegisterMessageHandler(*this);
-    if (CindralMessagesBroadcaster::ShouldPause()) SendCindralMsg(PauseGameMessage(false));
+    RepeatPause();
+}
+
+// A pause that began while the game was loading was told to nobody.
+void InputMessageHandler::RepeatPause() {
+    if (bridge && CindralMessagesBroadcaster::ShouldPause()) bridge->PAUSE();
 }
 
 void InputMessageHandler::OnGameEnd() {
@@ -106,8 +111,10 @@ Reply InputMessageHandler::Replies() {
 void InputMessageHandler::SendCindralMsg(const CindralMessage& message) {
     if (!bridge) return DebugTarv::LogWarning(DebugTag::Client, "[BuildInGameWrapper.SendMessage] bridge is null");
     DebugTarv::Log(DebugTag::Client, "[InputMessageHandler.Messages] Cindral->" + SenderName() + ": " + message.ForLog());
-    if (message.Is<LcInitializeMessage>()) bridge->INITIALIZE(message.Serialize());
-    else if (const auto* loaded = message.As<LoadedProgressMessage>()) bridge->PROGRESS_LOADED(loaded->progress);
+    if (message.Is<LcInitializeMessage>()) {
+        bridge->INITIALIZE(message.Serialize());
+        RepeatPause(); // a game may begin to listen only now
+    } else if (const auto* loaded = message.As<LoadedProgressMessage>()) bridge->PROGRESS_LOADED(loaded->progress);
     else if (message.Is<SavedProgressMessage>()) bridge->PROGRESS_SAVED();
     else if (const auto* moved = message.As<MigratedProgressMessage>())
         bridge->PROGRESS_MIGRATED(moved->migrated, moved->progress);

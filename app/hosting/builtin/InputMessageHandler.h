@@ -43,6 +43,7 @@ private:
 
     void Dispatch(const MessageBase& message);
     Reply Replies();
+    void RepeatPause();
     bool HandleProgress(const MessageBase& message);
     bool HandleAnalytics(const MessageBase& message);
     bool HandleGifts(const MessageBase& message);
