@@ -70,7 +70,8 @@ void TelegramLogger::Update() {
 Task<> TelegramLogger::Deliver(std::string reason) {
     if (_timeoutController->IsBusy()) co_return;
     _timeoutController->OnStartedUpload(reason);
-    const std::string fileName = _project + "-" + _branch + (_useTimestamp ? DateTime::Now().ToString("-yyyyMMdd-HHmmss") : "") + ".txt";
+    const std::string fileName =
+        _project + "-" + _branch + (_useTimestamp ? DateTime::Now().ToString("-yyyyMMdd-HHmmss") : "") + ".txt";
     _timeoutController->OnFinishedUpload(co_await TelegramSender::SendLogToTelegramChannel("", fileName, _channelId));
 }
 

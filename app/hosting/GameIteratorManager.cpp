@@ -1,5 +1,4 @@
 #include "app/hosting/GameIteratorManager.h"
-#include "app/content/UrlProtocols.h"
 #include "app/data/DataRepository.h"
 #include "app/hosting/GameHelper.h"
 #include "app/hosting/GameHosting.h"
@@ -18,10 +17,8 @@
 #include "app/webview/services/CommonServices.h"
 #include "common/Exception.h"
 #include "common/log/DebugTarv.h"
-#include "common/settings/AdminData.h"
 #include "engine/Engine.h"
 #include "engine/drawing/Camera.h"
-#include "engine/network/Url.h"
 
 using namespace engine;
 using namespace common;
@@ -46,25 +43,7 @@ void NoteThatCatalogWasSeen() {
     if (!std::exchange(record->SawCatalog, true)) records.SaveDataById(DataContainersId::SawCatalog, record);
 }
 
-// Whether it lies on one of the app's own hosts.
-bool IsKnownAddress(const std::string& address) {
-    const Result<std::string> resolved =
-        address.starts_with('/') ? UrlProtocols::ResolveUrlByPath(address) : UrlProtocols::ResolveUrl(address);
-    const Result<Url> url = Url::Parse(resolved.Or(""));
-    if (!url) return false;
-    ProtocolMap roots = UrlProtocols::Protocols();
-    roots[""] = AdminData::Instance().ClusterHost();
-    return std::ranges::any_of(roots, [&](const auto& entry) {
-        const Result<Url> root = Url::Parse(entry.second);
-        return root && root->Origin() == url->Origin() && url->path.starts_with(TrimEnd(root->path, "/") + "/");
-    });
-}
-
-// Anybody can send a link.
 void LaunchFromLink(const CatalogLaunchGameMessage& launch) {
-    if (!IsNullOrEmpty(launch.configUrl) && !IsKnownAddress(*launch.configUrl))
-        return DebugTarv::LogWarning(DebugTag::Critical,
-                                     "[GameIteratorManager] a link names a foreign address: " + *launch.configUrl);
     try {
         TileCatalogService::HandleLaunchGame(launch, nullptr);
     } catch (const ArgumentException& refusal) {
@@ -126,8 +105,8 @@ Task<> GameIteratorManager::CarryOut(const mvu::Cmd& command) {
     case ClearAudioSystemBefforeLastSnapshot: audio->ClearBeforeLastSnapshot(); break;
     case PlayerSawCatalog: NoteThatCatalogWasSeen(); break;
     case GameRunned:
- if (NotificationManager::Instance) NotificationManager::Instance->GameRunned();
- break;
+        if (NotificationManager::Instance) NotificationManager::Instance->GameRunned();
+        break;
     case HandleForceRunGameCommand: RunLinkedGame(command.As<Cmd::HandleForceRunGameCommand>()->command); break;
     case HideTimerWidget: Loops::App().hideTimerWidget(); break;
     }

@@ -16,7 +16,8 @@ void LoadThroughLoadingSceneTask::GoTo(GameScene scene) {
     scenes.GoTo(scene, std::make_unique<LoadThroughLoadingSceneTask>(scenes.Settings, scene, variant));
 }
 
-LoadThroughLoadingSceneTask::LoadThroughLoadingSceneTask(const SceneTransitionSettings& settings, GameScene target, Variant variant)
+LoadThroughLoadingSceneTask::LoadThroughLoadingSceneTask(const SceneTransitionSettings& settings, GameScene target,
+                                                         Variant variant)
     : targetName(settings.GetSceneName(target)), loadingSceneName(settings.GetSceneName(GameScene::Loading)),
       bubbleScreenName(settings.LoadingBubbleScreenName), variant(variant) {}
 

@@ -61,11 +61,6 @@ void WebGlGameWebViewController::OnLoaded(const std::string& address) {
     else SetVisibility(true);
 }
 
-void WebGlGameWebViewController::OnError(const std::string& why) {
-    DebugTarv::LogError(DebugTag::Client, "[WebGlGameWebViewController] " + why);
-    if (!WebViewObjectLoaded) OnDied();
-}
-
 void WebGlGameWebViewController::SendCindralMsg(const CindralMessage& message) {
     WebViewBase::SendCindralMsg(message);
     const auto* pause = message.As<PauseGameMessage>();

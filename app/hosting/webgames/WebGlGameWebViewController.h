@@ -23,7 +23,6 @@ public:
 private:
     MessageServices GetSpecialServices() override;
     void OnLoaded(const std::string& address) override;
-    void OnError(const std::string& why) override;
 
     GameSession session;
     std::string wrapper;

@@ -39,7 +39,8 @@ double Visit(app::TestApp& app) {
 }
 
 void HostingCases(Bench& bench) {
-    const std::string launch = "visits: most milliseconds to a game's first frame", growth = "visits: MB more after 50 than after 5";
+    const std::string launch = "visits: most milliseconds to a game's first frame",
+                      growth = "visits: MB more after 50 than after 5";
     if (!bench.Wants(launch) && !bench.Wants(growth)) return;
     app::TestApp app(memory::Games());
     app.SignIn(7);
