@@ -44,6 +44,12 @@ void LevelStrip::Adopt(Object& slot) {
     Fit();
 }
 
+void LevelStrip::Remove(int index, float seconds) {
+    slots.at(index)->Destroy();
+    slots.erase(slots.begin() + index);
+    for (int i = index; i < int(slots.size()); ++i) slots[i]->MoveTo(PlaceOf(i), seconds, Ease::InOutQuad);
+}
+
 void LevelStrip::RestOutOfSight(Object& scenery) {
     for (const Ref<Figure>& figure : scenery.FindAllBelow<Figure>(Search::All)) figures.push_back(figure);
 }

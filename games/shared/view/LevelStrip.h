@@ -26,6 +26,8 @@ public:
         else Adopt(*made.object);
         return made;
     }
+    // Destroys the slot. Those after it move up, and have a lower index at once.
+    void Remove(int index, float seconds);
     // In the content. Columns fill from top to bottom, and the rows are centred on y = 0.
     engine::Vector PlaceOf(int index) const;
     float Length() const;

@@ -1,0 +1,84 @@
+#include "games/diner/restaurant/Tutorial.h"
+#include "engine/drawing/SpriteRenderer.h"
+#include "engine/scene/Settings.h"
+#include "games/diner/DinerRoot.h"
+#include "games/diner/restaurant/Customer.h"
+#include "games/diner/restaurant/Dish.h"
+#include "games/diner/restaurant/Table.h"
+#include "games/shared/hint/Hand.h"
+#include "games/shared/sound/Voice.h"
+#include <ranges>
+
+using namespace engine;
+using shared::Voice;
+
+namespace diner {
+
+void Tutorial::Settings(SettingList& list) {
+    list("hand", hand);
+}
+
+void Tutorial::Restart(float headStart) {
+    hand->Hide();
+    idleTime = headStart;
+}
+
+void Tutorial::Stop() {
+    hand->Hide();
+    idleTime.reset();
+}
+
+void Tutorial::Update() {
+    if (!idleTime) return;
+    *idleTime += FrameTime();
+    if (*idleTime > DinerRoot::Of(*this).Level().tutorialDelay + 3 && ShowHint()) idleTime = 0;
+}
+
+Table* Tutorial::TableToShow() const {
+    const auto tables = FindAllInScene<Table>();
+    for (const TableState state : {TableState::CoinWait, TableState::CustomerWait, TableState::Empty})
+        for (const Ref<Table>& table : tables | std::views::reverse)
+            if (table->State() == state) return table.Get();
+    return nullptr;
+}
+
+bool Tutorial::ShowHint() {
+    Table* table = TableToShow();
+    const Ref<Dish> dish = FindInScene<Dish>();
+    const Ref<Customer> customer = FindInScene<Customer>();
+    if (!table) return true;
+    if (table->State() == TableState::CoinWait) {
+        Voice::Of(*this).Say("diner_tutorial_3");
+        hand->Tap(*dish->coin);
+        dish->coin->ScaleTo({2, 2}, 0.5f).PingPong().Times(2);
+    } else if (table->State() == TableState::CustomerWait) {
+        if (!dish || !dish->ReachedMiddle()) return false;
+        Voice::Of(*this).Say("diner_tutorial_2");
+        ShowDrag(*dish->object, *table, table->PositionForDish());
+    } else if (customer && customer->InQueue()) {
+        Voice::Of(*this).Say("diner_tutorial_1", shared::Busy::Wait);
+        ShowDrag(*customer->object, *table, table->PositionForCustomer());
+        Spotlight(nullptr);
+    }
+    return true;
+}
+
+Task<> Tutorial::ShowDrag(const Object& from, Table& to, Vector place) {
+    const Ref<SpriteRenderer> outline = to.outline;
+    outline->object->SetWorldPosition(place);
+    const Tween appearing = outline->FadeTo(1, 1.5f);
+    co_await hand->Drag({from.WorldPosition(), place});
+    appearing.Stop();
+    outline->FadeTo(0, 1);
+}
+
+void Tutorial::Spotlight(const Table* lit) {
+    for (const Ref<Table>& table : FindAllInScene<Table>())
+        table->spotlight->FadeTo(!lit || table.Get() == lit ? 1 : 0, 1.2f, Ease::InOutExpo);
+}
+
+void Tutorial::SpotlightsOff() {
+    for (const Ref<Table>& table : FindAllInScene<Table>()) table->spotlight->FadeTo(0, 1.2f, Ease::InOutExpo);
+}
+
+}
