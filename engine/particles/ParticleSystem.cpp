@@ -40,6 +40,7 @@ void ParticleSystem::Settings(SettingList& list) {
     list("lifetime", lifetime)("speed", speed)("size", size)("turn", turn)("spin", spin)("facesTravel", facesTravel);
     list("gravity", gravity)("drag", drag);
     list("sizeOverLife", sizeOverLife)("alphaOverLife", alphaOverLife)("colorOverLife", colorOverLife);
+    list("magnet", magnet)("pull", pull)("sink", sink);
     list.Operation("Play", [this] { Play(); });
     list.Operation("Stop", [this] { Stop(); });
 }
@@ -97,8 +98,9 @@ void ParticleSystem::Advance(float seconds) {
 }
 
 void ParticleSystem::Step(float seconds) {
+    if (magnet && magnet->Active()) Attract(seconds);
     for (Particle& particle : particles) Move(particle, seconds);
-    std::erase_if(particles, [](const Particle& particle) { return particle.age >= particle.lifetime; });
+    std::erase_if(particles, [this](const Particle& particle) { return IsOver(particle); });
 
     const float round = std::max(duration, shortestRound);
     while (emitting && time + seconds >= round) {
@@ -163,6 +165,17 @@ void ParticleSystem::Move(Particle& particle, float seconds) const {
     particle.velocity = (particle.velocity + gravity * (particle.scale * seconds)) / (1 + drag * seconds);
     particle.at += particle.velocity * seconds;
     particle.turn += particle.spin * seconds;
+}
+
+void ParticleSystem::Attract(float seconds) {
+    const Vector goal = worldSpace ? magnet->WorldPosition() : object->ToLocal(magnet->WorldPosition());
+    for (Particle& particle : particles) particle.velocity += (goal - particle.at).Direction() * (pull * seconds);
+}
+
+bool ParticleSystem::IsOver(const Particle& particle) const {
+    if (particle.age >= particle.lifetime) return true;
+    return sink && sink->Running() &&
+           sink->Contains(sink->object->ToLocal(worldSpace ? particle.at : object->ToWorld(particle.at)));
 }
 
 void ParticleSystem::FinishIfDone() {

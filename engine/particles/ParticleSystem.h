@@ -77,6 +77,10 @@ public:
     Curve alphaOverLife;              // likewise
     std::vector<Color> colorOverLife; // factors, evenly spread
 
+    Ref<Object> magnet; // while it is active, it draws the particles to itself
+    float pull = 10;    // units a second, each second
+    Ref<Drawable> sink; // a collider or a touch area: particles die inside it
+
 private:
     struct Particle {
         Vector at, velocity;
@@ -94,6 +98,8 @@ private:
     void Add(Vector origin, float age);
     Vector PointInShape() const;
     void Move(Particle& particle, float seconds) const;
+    void Attract(float seconds);
+    bool IsOver(const Particle& particle) const;
     Color ColorAt(float lived) const;
     void FinishIfDone();
 

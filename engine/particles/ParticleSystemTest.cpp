@@ -94,3 +94,15 @@ TEST_F(ParticleSystemTest, NoNumberHangsTheFrame) {
         system->object->Destroy();
     }
 }
+
+TEST_F(ParticleSystemTest, AnActiveMagnetDrawsThemIntoTheSinkWhereTheyDie) {
+    const Ref<Object> top = scene.Load(R"({ "children": [
+        { "name": "Hole", "at": [4, 1], "CircleCollider": { "radius": 0.5 }, "children": [{ "name": "Magnet", "active": false }] },
+        { "at": [-1, 0], "rotation": 90, "ParticleSystem": { "rate": 0, "loop": false, "bursts": [{ "count": 5 }], "speed": 0,
+                                                             "lifetime": 60, "magnet": "/Hole/Magnet", "sink": "/Hole" } }] })");
+    scene.Play(3);
+    EXPECT_EQ(top->FindBelow<ParticleSystem>()->Count(), 5);
+    top->At("Hole/Magnet")->SetActive(true);
+    scene.Play(3);
+    EXPECT_EQ(top->FindBelow<ParticleSystem>()->Count(), 0);
+}
