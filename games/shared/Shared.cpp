@@ -1,5 +1,6 @@
 #include "games/shared/Shared.h"
 #include "engine/scene/Components.h"
+#include "games/shared/fireflies/FireflyBoard.h"
 #include "games/shared/hint/Hand.h"
 #include "games/shared/report/PlayTime.h"
 #include "games/shared/report/Report.h"
@@ -24,6 +25,7 @@ std::vector<std::string> Folders(const std::string& game) {
 void AddSharedComponents(engine::Components& components) {
     components.Add<CameraFit, CoverView, Idling>();
     components.Add<SceneSwap, Report, PlayTime>();
+    components.Add<FireflyBoard, Firefly, FireflySlot, FireflyLine>();
     components.Add<Hand, CameraPan, TouchGround>();
     components.Add<LevelStrip, Parallax, Draggable>();
     components.Add<DeveloperButtons, TuningPanel>();
