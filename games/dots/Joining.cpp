@@ -1,0 +1,75 @@
+#include "games/dots/Joining.h"
+#include <algorithm>
+#include <utility>
+
+using namespace engine;
+
+namespace dots {
+
+Joining::Joining(std::vector<std::vector<Vector>> given) : contours(std::move(given)) {
+    for (int part = 0; part < int(contours.size()); ++part) {
+        joinedToNext.emplace_back(contours[part].size(), false);
+        for (int index = 0; index < int(contours[part].size()); ++index) all.push_back({part, index});
+    }
+}
+
+DotId Joining::Beside(DotId dot, int step) const {
+    const int count = int(contours[dot.part].size());
+    return {dot.part, (dot.index + step + count) % count};
+}
+
+bool Joining::CanJoin(DotId a, DotId b) const {
+    if (Beside(b, 1) == a) std::swap(a, b);
+    return Beside(a, 1) == b && !joinedToNext[a.part][a.index];
+}
+
+DotState Joining::StateOf(DotId dot) const {
+    if (!CanJoin(dot, Beside(dot, 1)) && !CanJoin(dot, Beside(dot, -1))) return DotState::FullyConnected;
+    if (editing && *editing != dot.part) return DotState::Waiting;
+    if (!selected) return DotState::ReadyToSelect;
+    if (dot == *selected) return DotState::Selected;
+    return CanJoin(*selected, dot) ? DotState::AbleToConnect : DotState::NotAbleToConnect;
+}
+
+bool Joining::Completed(int part) const {
+    return std::count(joinedToNext[part].begin(), joinedToNext[part].end(), false) == 0;
+}
+
+bool Joining::Completed() const {
+    return std::ranges::all_of(all, [this](DotId dot) { return StateOf(dot) == DotState::FullyConnected; });
+}
+
+std::vector<Segment> Joining::Missing() const {
+    std::vector<Segment> missing;
+    for (const DotId dot : all)
+        if (StateOf(dot) != DotState::Waiting && CanJoin(dot, Beside(dot, 1))) missing.push_back({dot, Beside(dot, 1)});
+    return missing;
+}
+
+std::optional<DotId> Joining::DotAt(Vector finger, float reach) const {
+    std::optional<DotId> nearest;
+    for (const DotId dot : all) {
+        const DotState state = StateOf(dot);
+        const float away = Distance(PlaceOf(dot), finger);
+        if (away >= reach || (state != DotState::ReadyToSelect && state != DotState::AbleToConnect)) continue;
+        nearest = dot;
+        reach = away;
+    }
+    return nearest;
+}
+
+std::optional<Segment> Joining::Visit(DotId dot) {
+    editing = dot.part;
+    const std::optional<DotId> from = std::exchange(selected, dot);
+    if (!from) return std::nullopt;
+    joinedToNext[dot.part][Beside(*from, 1) == dot ? from->index : dot.index] = true;
+    if (StateOf(dot) == DotState::FullyConnected) selected.reset();
+    if (Completed(dot.part)) editing.reset();
+    return Segment{*from, dot};
+}
+
+void Joining::Lift() {
+    if (std::exchange(selected, std::nullopt)) editing.reset();
+}
+
+}

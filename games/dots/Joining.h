@@ -1,0 +1,57 @@
+// The rules of joining dots. Each part of a picture is a closed contour; a chain runs from dot to neighbouring dot, and while
+// one part is being drawn the others wait.
+#pragma once
+#include "engine/base/Geometry.h"
+#include <optional>
+#include <vector>
+
+namespace dots {
+
+struct DotId {
+    int part = 0, index = 0;
+    bool operator==(const DotId&) const = default;
+};
+
+struct Segment {
+    DotId from, to;
+    bool operator==(const Segment&) const = default;
+};
+
+// Waiting: another part is being drawn.
+enum class DotState { Invisible, ReadyToSelect, Selected, AbleToConnect, NotAbleToConnect, Waiting, FullyConnected };
+
+class Joining {
+public:
+    Joining() = default;
+    // Each of three dots or more.
+    explicit Joining(std::vector<std::vector<engine::Vector>> contours);
+
+    const std::vector<DotId>& Dots() const { return all; }
+    engine::Vector PlaceOf(DotId dot) const { return contours[dot.part][dot.index]; }
+    DotState StateOf(DotId dot) const;
+    // Where the line under the finger starts.
+    std::optional<DotId> Selected() const { return selected; }
+    bool Completed(int part) const;
+    bool Completed() const;
+    // What could be drawn next.
+    std::vector<Segment> Missing() const;
+
+    // The nearest dot within reach that a finger can select or connect.
+    std::optional<DotId> DotAt(engine::Vector finger, float reach) const;
+    // Of such a dot. It is selected; or joined, and then the chain goes on from it unless it has both its lines.
+    std::optional<Segment> Visit(DotId dot);
+    // The finger has left the paper.
+    void Lift();
+
+private:
+    DotId Beside(DotId dot, int step) const;
+    bool CanJoin(DotId a, DotId b) const;
+
+    std::vector<std::vector<engine::Vector>> contours;
+    std::vector<std::vector<bool>> joinedToNext;
+    std::vector<DotId> all;
+    std::optional<int> editing; // outlasts a chain that has come to a dead end
+    std::optional<DotId> selected;
+};
+
+}
