@@ -1,0 +1,30 @@
+// What levels are made of: the resources "Database" and, for the branded game, "DatabaseVelmira".
+#pragma once
+#include "engine/drawing/Sprite.h"
+#include "engine/scene/Settings.h"
+
+namespace blocks {
+
+struct ItemParams {
+    void Settings(engine::SettingList& list) { list("ItemId", ItemId)("Sprite", Sprite); }
+
+    std::string ItemId;
+    engine::Sprite Sprite;
+};
+
+struct Database {
+    void Settings(engine::SettingList& list) {
+        list("Scenery", Scenery)("ObstacleTiles", ObstacleTiles)("Turf", Turf)("Blocks", Blocks)("Items", Items);
+        list("RegularSlotIds", RegularSlotIds)("FieldSizeX", FieldSizeX)("FieldSizeY", FieldSizeY);
+    }
+
+    engine::Template<> Scenery;
+    std::vector<engine::Sprite> ObstacleTiles;
+    engine::Sprite Turf; // on obstacles that lie open to the sky
+    std::string Blocks;  // the folder of the blocks' templates, which are named by their ids
+    std::vector<ItemParams> Items;
+    std::vector<std::string> RegularSlotIds;
+    int FieldSizeX = 8, FieldSizeY = 5;
+};
+
+}
