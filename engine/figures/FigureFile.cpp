@@ -34,13 +34,14 @@ Result<Sprite> LoadPicture(const Resources& resources, const std::string& figure
     return WholeAsPart(*svg);
 }
 
-// A figure that is "like" another says only what differs from it.
-std::optional<JsonFile> ReadDescription(Resources& resources, const std::string& path) {
+// A figure that is "like" another says only what differs from it. That one may be like a third, but not in a ring.
+std::optional<JsonFile> ReadDescription(Resources& resources, const std::string& path, int stepsLeft = 8) {
     const auto own = resources.Load<JsonFile>(path);
     if (!own) return std::nullopt;
     const Json* like = own->json->Find("like");
     if (!like) return *own;
-    const auto model = resources.Load<JsonFile>((std::filesystem::path(path).parent_path() / like->AsText()).string());
+    const std::string modelPath = (std::filesystem::path(path).parent_path() / like->AsText()).string();
+    const auto model = stepsLeft > 0 ? ReadDescription(resources, modelPath, stepsLeft - 1) : std::nullopt;
     if (!model) Log(LogLevel::Fault, Format("{0}: 'like': no figure '{1}'", own->name, like->AsText()));
     Json joined = model ? *model->json : Json();
     joined.Merge(*own->json);

@@ -3,9 +3,11 @@
 #include "engine/drawing/SpriteRenderer.h"
 #include "engine/storage/Preferences.h"
 #include "games/blocks/Games.h"
+#include "games/blocks/IntroLoop.h"
 #include "games/blocks/level/Block.h"
 #include "games/blocks/level/GameCycleController.h"
 #include "games/blocks/level/Hero.h"
+#include "games/blocks/level/Item.h"
 #include "games/blocks/map/MapController.h"
 #include "games/blocks/map/MapSlot.h"
 #include "games/shared/hint/Hand.h"
@@ -39,7 +41,7 @@ struct BlocksVisit : shared::GameTest {
     }
     void SkipToMap(const std::string& difficulty) {
         Launch(R"("difficulty": ")" + difficulty + '"');
-        game.Tap(At("Skip"));
+        game.Tap(*game.Find<IntroLoop>()->object->At("Overlay/Skip"));
         AwaitMap();
     }
     void AwaitMap() {
@@ -47,6 +49,7 @@ struct BlocksVisit : shared::GameTest {
         game.Play(0.5f);
     }
     GameCycleController& Level() { return *game.Find<GameCycleController>(); }
+    Vector HeroOnMap() { return game.Find<MapController>()->object->At("MapHero")->position; }
     MapSlot& Slot(int index) { return game.Find<MapController>()->Slot(index); }
     std::optional<Cell> PlaceOf(int block) { return Level().Blocks()[block]->Place(); }
     static Vector OnScreen(Vector point) { return Camera::Main()->WorldToScreen(point); }
@@ -82,23 +85,22 @@ struct BlocksVisit : shared::GameTest {
 
 TEST(Path, EndsWhereAndHowTheGroundSays) {
     using enum HeroAnimType;
-    const std::tuple<std::vector<std::string>, HeroAnimType, Vector> cases[] = {
-        {{"S..F"}, Win, {3.5f, 0.5f}},
-        {{"S#.F"}, FailWall, {0.5f, 0.5f}},
-        {{"....", "Sd.F"}, FailWall, {0.5f, 0.5f}},
-        {{".#..", "Su.F"}, FailWall, {0.5f, 0.5f}},
-        {{"S..F", "#.##"}, FailHole, {1, 1.5f}},
-        {{"F..S"}, FailHole, {4, 0.5f}},
-        {{"...F", "..u#", "Su##"}, Win, {3.5f, 2.5f}},
-        {{"..#F", "Su##"}, FailWall, {1.75f, 1.25f}},
-        {{"...F", "Su.#"}, FailHole, {2, 1.5f}},
-        {{"..uF", "Su##"}, FailWall, {2.25f, 1.75f}},
-        {{"....", "SudF"}, Win, {3.5f, 0.5f}},
-        {{"S..F", "#du#"}, Win, {3.5f, 1.5f}},
-        {{"S.#F", "#du#"}, FailWall, {1.5f, 0.5f}},
-        {{"S..F", "#d##"}, FailWall, {1.65f, 0.85f}},
-        {{"S...", "#d.F", "##.#"}, FailHole, {2, 1.5f}},
-        {{"S..F", "...#"}, None, {0.5f, 1.5f}}};
+    const std::tuple<std::vector<std::string>, HeroAnimType, Vector> cases[] = {{{"S..F"}, Win, {3.5f, 0.5f}},
+                                                                                {{"S#.F"}, FailWall, {0.5f, 0.5f}},
+                                                                                {{"....", "Sd.F"}, FailWall, {0.5f, 0.5f}},
+                                                                                {{".#..", "Su.F"}, FailWall, {0.5f, 0.5f}},
+                                                                                {{"S..F", "#.##"}, FailHole, {1, 1.5f}},
+                                                                                {{"F..S"}, FailHole, {4, 0.5f}},
+                                                                                {{"...F", "..u#", "Su##"}, Win, {3.5f, 2.5f}},
+                                                                                {{"..#F", "Su##"}, FailWall, {1.75f, 1.25f}},
+                                                                                {{"...F", "Su.#"}, FailHole, {2, 1.5f}},
+                                                                                {{"..uF", "Su##"}, FailWall, {2.25f, 1.75f}},
+                                                                                {{"....", "SudF"}, Win, {3.5f, 0.5f}},
+                                                                                {{"S..F", "#du#"}, Win, {3.5f, 1.5f}},
+                                                                                {{"S.#F", "#du#"}, FailWall, {1.5f, 0.5f}},
+                                                                                {{"S..F", "#d##"}, FailWall, {1.65f, 0.85f}},
+                                                                                {{"S...", "#d.F", "##.#"}, FailHole, {2, 1.5f}},
+                                                                                {{"S..F", "...#"}, None, {0.5f, 1.5f}}};
     for (const auto& [rows, outcome, end] : cases) {
         SCOPED_TRACE(testing::PrintToString(rows));
         const Path path = CreatePath(Drawn(rows));
@@ -131,9 +133,10 @@ TEST_F(BlocksVisit, AFirstVisitTellsTheStoryTeachesForgivesAndSaves) {
     EXPECT_EQ(host->Progress()["progressByDifficulty"]["easy"]["MaxLevelIdx"], 0);
     EXPECT_EQ(host->Progress()["currentDifficulty"].Compact(), "{}");
     EXPECT_EQ(host->properties["Failures"], 1);
+    EXPECT_EQ(host->properties["GameLoop"], 1);
     AwaitMap();
     game.Play(3);
-    EXPECT_EQ(At("MapHero").position, Slot(1).HeroPlace());
+    EXPECT_EQ(HeroOnMap(), Slot(1).HeroPlace());
 
     Open(1);
     Build(List("easy").Levels[1]);
@@ -144,9 +147,9 @@ TEST_F(BlocksVisit, AFirstVisitTellsTheStoryTeachesForgivesAndSaves) {
     PressBack();
     EXPECT_EQ(host->Progress()["progressByDifficulty"]["easy"]["MaxLevelIdx"], 0);
     EXPECT_THAT(host->WaysOut(), ElementsAre("game.bi.show_recommend_without_catalog_btn"));
-    EXPECT_THAT(host->Events(),
-                ElementsAre("GameMetaScreenStart", "GameStart", "Achieved 200", "Achieved 300", "GameEnd", "Victory",
-                            "GameMetaScreenStart", "GameStart", "Achieved 200", "Achieved 300", "GameEnd", "ExitToGameMetaScreen"));
+    EXPECT_THAT(host->Events(), ElementsAre("GameMetaScreenStart", "GameStart", "Achieved 200", "Achieved 300", "GameEnd",
+                                            "Victory", "GameMetaScreenStart", "GameStart", "Achieved 200", "Achieved 300",
+                                            "GameEnd", "ExitToGameMetaScreen"));
 }
 
 TEST_F(BlocksVisit, TheLastEasyLevelLeadsToTheMediumMapAndTheLastHardOneOut) {
@@ -164,7 +167,7 @@ TEST_F(BlocksVisit, TheLastEasyLevelLeadsToTheMediumMapAndTheLastHardOneOut) {
 
     ComeAgain();
     SkipToMap("hard");
-    EXPECT_EQ(At("MapHero").position, Slot(11).HeroPlace());
+    EXPECT_EQ(HeroOnMap(), Slot(11).HeroPlace());
     Open(11);
     Build(List("hard").Levels[11]);
     SendHero();
@@ -221,7 +224,7 @@ TEST_F(BlocksVisit, TheBrandedListIsWonByEachZonesHero) {
                ToLower(zone) + R"(_house" }, { "zone": ")" + zone + R"(" }])");
         const Config list = Config::LoadVelmira(host->scope->resources);
         count = list.Count();
-        EXPECT_EQ(bool(At("Building").Get<SpriteRenderer>().sprite), index % 5 != 4);
+        EXPECT_EQ(bool(Level().item->object->At("Portal/Building")->Get<SpriteRenderer>().sprite), index % 5 != 4);
         EXPECT_EQ(Preferences::GetInt("FirstTime", 1), 0);
         ExpectWonForMap(list.Levels[index]);
         ComeAgain();

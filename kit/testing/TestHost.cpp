@@ -85,7 +85,9 @@ void TestHost::HandleMessage(const std::string& text) {
     else if (id == "game.bi.set_analytics_properties") SetProperties(message);
     else if (id == "game.bi.send_analytics_event") {
         const std::string& name = message["eventName"].AsText();
-        events.push_back(name == "Achieved" ? name + " " + properties["Checkpoint"].Plain() : name);
+        const Json parameters = Json::Parse(message["parameters"].AsText()).Or({});
+        const Json& checkpoint = (parameters.Find("Checkpoint") ? parameters : properties)["Checkpoint"];
+        events.push_back(name == "Achieved" ? name + " " + checkpoint.Plain() : name);
     } else if (IsWayOut(id)) left.Raise(id);
 }
 
