@@ -165,6 +165,7 @@ TEST_F(PaintingVisit, APartThatAlsoCompletesByItselfSkipsNoOther) {
     host->Start();
     Open("Penguin");
     Loop().autoComplete = true;
+    Loop().autoCompleteTimeout = 3; // longer than the next part takes to come
     ASSERT_TRUE(AwaitPart(0));
     Scribble();
     game.Release();
@@ -175,7 +176,7 @@ TEST_F(PaintingVisit, APartThatAlsoCompletesByItselfSkipsNoOther) {
     game.Release();
     game.Play(1);
     game.Tap(OnScreen({}));
-    game.Play(1.5f);
+    game.Play(2.5f);
     EXPECT_EQ(Loop().Part(), 1);
     EXPECT_TRUE(AwaitPart(2));
 }
@@ -230,6 +231,7 @@ TEST_F(PaintingVisit, TheConfigurationIsAskedForThriceAndThenTakenFromThePackage
     ASSERT_TRUE(WriteFile(folder / "empty.json", R"({ "CompletenessByAge": [] })"));
     ASSERT_TRUE(WriteFile(folder / "other.json", "{}"));
     devserver::DevServer server(folder.Path());
+    server.Misbehave("/good.json", {.never = true, .times = 1});
     EXPECT_EQ(shareNeeded(server.Url("/good.json")), 0.5f);
     EXPECT_EQ(shareNeeded(server.Url("/empty.json")), 0.8f);
     EXPECT_EQ(shareNeeded(server.Url("/other.json")), 0.65f);

@@ -30,8 +30,7 @@ void TutorialController::Stop() {
 
 Task<> TutorialController::Wait() {
     co_await Seconds(introPlayed ? idleDelay : introIdleDelay);
-    // The level's first words are still being spoken.
-    if (!std::exchange(introPlayed, true) && triangle) shared::Voice::Of(*this).Say("tutor", shared::Busy::Wait);
+    if (!std::exchange(introPlayed, true) && triangle) shared::Voice::Of(*this).Say("tutor");
     ShowHint();
 }
 

@@ -9,7 +9,7 @@ namespace painting {
 
 void ToolButton::Settings(SettingList& list) {
     Button::Settings(list);
-    list("BrushColor", BrushColor)("look", look)("tinted", tinted)("particles", particles)("sticksOut", sticksOut);
+    list("BrushColor", BrushColor)("look", look)("halo", halo)("tinted", tinted)("particles", particles)("sticksOut", sticksOut);
 }
 
 void ToolButton::Created() {
@@ -21,6 +21,7 @@ void ToolButton::Created() {
 
 void ToolButton::SetSelected(bool selected) {
     interactable = !selected;
+    if (halo) halo->SetActive(selected);
     sliding.Stop();
     sliding = look->MoveTo(selected ? sticksOut : Vector{}, 0.25f, Ease::OutBack);
 }

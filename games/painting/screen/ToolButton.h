@@ -21,7 +21,7 @@ public:
     std::optional<engine::Color> BrushColor; // none: the eraser
 
 private:
-    engine::Ref<engine::Object> look;
+    engine::Ref<engine::Object> look, halo; // the halo, if it has one, shows while it is chosen
     engine::Ref<engine::Drawable> tinted;
     engine::Ref<engine::ParticleSystem> particles;
     engine::Vector sticksOut;

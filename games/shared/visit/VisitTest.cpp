@@ -2,6 +2,7 @@
 #include "engine/sound/Mixer.h"
 #include "games/shared/sound/Sounds.h"
 #include "games/shared/testing/GameTest.h"
+#include "games/shared/visit/TestSwitches.h"
 
 using namespace engine;
 using namespace shared;
@@ -65,4 +66,19 @@ TEST_F(Visits, BackPassesEveryLockAndTheFirstWayOutHolds) {
     visit().LeaveToMap(true);
     visit().Leave();
     EXPECT_THAT(host->WaysOut(), ElementsAre("game.bi.exit_in_map_from_game"));
+}
+
+TEST_F(Visits, TheTestSwitchesNeedNoAnswerOfTheHost) {
+    host->holdsAnswers = true;
+    host->Start();
+    const TestSwitches switches{.UseMockInitializeProtocol = true, .IsLocalProgress = true};
+    EXPECT_TRUE(switches.Begin(visit()).Succeeded());
+    EXPECT_EQ(visit().Record().childName, "Sasha");
+    auto& progress = visit().Link<kit::GameProgress<std::vector<int>>>(switches.ProgressClient());
+    progress.Data = {7};
+    progress.Save();
+    progress.ResetData();
+    game.Await(visit().LoadLate(progress));
+    EXPECT_THAT(progress.Data, ElementsAre(7));
+    EXPECT_TRUE(host->Progress().IsNull());
 }
