@@ -1,5 +1,6 @@
 #include "common/widgets/Iris.h"
 #include "engine/drawing/Camera.h"
+#include "engine/figures/Figure.h"
 #include "engine/scene/Settings.h"
 #include "games/mosaic/Games.h"
 #include "games/mosaic/level/GameCycle.h"
@@ -175,4 +176,18 @@ TEST_F(MosaicVisit, ADeveloperUnlocksAndResetsOverBrokenProgress) {
     game.Tap(*game.Find<shared::DeveloperButtons>()->object->At("ResetProgress"));
     EXPECT_EQ(State("Mushroom").kind, SlotState::Locked);
     EXPECT_EQ(host->Progress().Compact(), R"({"CompletedLevels":[],"LastPlayedLevelName":null,"IntroTutorCompleted":false})");
+}
+
+TEST_F(MosaicVisit, TheDecorationsComeAndGoByName) {
+    StartFromGameMap(1);
+    const Vector corner = At("Leaves/Top/Right").WorldPosition();
+    EXPECT_FALSE(At("GravikWin/Figure").Active());
+    At("GravikWin").Call("Show");
+    At("Leaves").Call("Hide");
+    game.Play(3);
+    EXPECT_EQ(At("GravikWin/Figure").Get<Figure>().Playing(), "dance");
+    EXPECT_GT(At("Leaves/Top/Right").WorldPosition().y, corner.y + 4);
+    At("Leaves").Call("Show");
+    game.Frame();
+    EXPECT_LT(Distance(At("Leaves/Top/Right").WorldPosition(), corner), 0.01f);
 }

@@ -1,6 +1,7 @@
 #include "games/mosaic/Games.h"
 #include "engine/scene/Components.h"
 #include "games/mosaic/GameManager.h"
+#include "games/mosaic/level/Decorations.h"
 #include "games/mosaic/level/GameCycle.h"
 #include "games/mosaic/level/GravikPhoto.h"
 #include "games/mosaic/level/MosaicFigure.h"
@@ -19,6 +20,7 @@ static void AddComponents(engine::Components& components) {
     shared::AddSharedComponents(components);
     components.Add<GameManager, MapController, MapSlot, MapLeavesSpawner>();
     components.Add<GameCycle, GravikPhoto, MosaicFigure, Piece, TutorialController, VictoryCard, VictoryScreen>();
+    components.Add<GravikWin, Leaves>();
 }
 
 std::vector<kit::Game> Games() {
