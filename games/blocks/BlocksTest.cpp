@@ -1,6 +1,7 @@
 #include "engine/base/Strings.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/SpriteRenderer.h"
+#include "engine/physics/Body.h"
 #include "engine/storage/Preferences.h"
 #include "games/blocks/Games.h"
 #include "games/blocks/IntroLoop.h"
@@ -229,6 +230,29 @@ TEST_F(BlocksVisit, TheBrandedListIsWonByEachZonesHero) {
         ExpectWonForMap(list.Levels[index]);
         ComeAgain();
     }
+}
+
+TEST_F(BlocksVisit, ABlockThatNeverRestsGoesBack) {
+    LaunchLevel("easy", 1);
+    Block& block = *Level().Blocks()[0];
+    block.object->Get<Body>().gravityScale = 0.001f;
+    Put(0, {3, 3});
+    EXPECT_FALSE(block.Place());
+}
+
+TEST_F(BlocksVisit, ATestLevelFailsWithoutAnOutcomeStartsAgainAndRecordsNothing) {
+    played.folders.insert(played.folders.begin(), "games/blocks/test-resources");
+    ComeAgain();
+    SkipToMap("easy");
+    Open(0);
+    SendHero();
+    ASSERT_TRUE(game.PlayUntil([&] { return Level().ShowsFailure(); }, 3));
+    game.Play(4);
+    Put(0, {0, 0});
+    SendHero();
+    ASSERT_TRUE(game.PlayUntil([&] { return host->properties["GameLoop"] == 2; }, 10));
+    EXPECT_EQ(host->Progress()["progressByDifficulty"]["easy"]["MaxLevelIdx"], -1);
+    for (const char* phrase : {"start_1", "start_2", "error_1", "error_2", "error_3"}) EXPECT_EQ(TimesPlayed(phrase), 0);
 }
 
 TEST_F(BlocksVisit, BackOnAMapLaunchIsOneLoss) {

@@ -208,7 +208,7 @@ Task<> GameCycleController::MoveHero() {
         co_return won.Complete();
     }
     phase = Phase::Failing;
-    co_await hero->ShowOutcome(outcome);
+    co_await hero->ShowOutcome(outcome, CurrentField().DepthBelow(Cell::Under(path.back().Point + Vector{0.25f, 0})));
     co_await iris->Close();
     StartCycle();
     iris->Open();

@@ -11,7 +11,7 @@ using State = blocks::HeroAnimType;
 namespace blocks {
 
 void Hero::Settings(SettingList& list) {
-    list("figure", figure)("sounds", sounds)("phrases", phrases);
+    list("figure", figure)("sounds", sounds)("phrases", phrases)("teeterTime", teeterTime)("fallTime", fallTime);
     list("GravikMoveSpeed", GravikMoveSpeed)("attentionAnimCooldown", attentionAnimCooldown)("animWinLoops", animWinLoops);
 }
 
@@ -34,8 +34,10 @@ Task<> Hero::Walk(Path path) {
     }
 }
 
-Task<> Hero::ShowOutcome(State outcome) {
+Task<> Hero::ShowOutcome(State outcome, int depth) {
     SetState(outcome);
+    if (outcome == State::FailHole)
+        object->MoveTo(object->position + Vector{0.5f, -float(depth)}, fallTime, Ease::InQuad).After(teeterTime);
     Say(outcome == State::Win ? "Cheers" : "Errors");
     const float lengths = outcome == State::Win ? float(animWinLoops) : outcome == State::FailWall ? 2 : 0.8f;
     co_await Seconds(figure->Length(NameOf(outcome)) * lengths);

@@ -17,8 +17,8 @@ public:
     void Init(engine::Vector at);
     // To the path's last point.
     engine::Task<> Walk(Path path);
-    // Goes on when a win or a failure has been shown long enough.
-    engine::Task<> ShowOutcome(HeroAnimType outcome);
+    // Goes on when a win or a failure has been shown long enough. `depth` is that of a hole, in cells.
+    engine::Task<> ShowOutcome(HeroAnimType outcome, int depth = 0);
     void StopMove();
     void PlayAttention();
     // By its occasion: "Start", "Cheers", "Tutorial_01", …
@@ -34,6 +34,7 @@ private:
     engine::Ref<engine::Figure> figure;
     std::map<std::string, std::string> sounds, phrases;
     float GravikMoveSpeed = 2, attentionAnimCooldown = 3;
+    float teeterTime = 0.92f, fallTime = 0.35f; // as in his animation "FailHole"
     int animWinLoops = 3;
 
     std::string movementSound;

@@ -26,7 +26,7 @@ MapSegment& MapController::SegmentOf(int index) const {
 }
 
 void MapController::EnterMap(const UserProgressDifficultyData& record, int levelCount, bool animate) {
-    const int last = std::min(levelCount, int(slots.size())) - 1, reached = std::min(record.MaxLevelIdx, last);
+    const int last = std::clamp(levelCount, 1, int(slots.size())) - 1, reached = std::min(record.MaxLevelIdx, last);
     for (int i = 0; i < int(slots.size()); ++i) {
         slots[i]->object->SetActive(i <= last);
         for (const Ref<MapJumpObject>& jump : slots[i]->jumps) jump->object->SetActive(i < last);

@@ -14,6 +14,12 @@ std::optional<Cell> Field::Find(CellType type) const {
     return std::nullopt;
 }
 
+int Field::DepthBelow(Cell cell) const {
+    int depth = 0;
+    while (IsEmpty(cell.Moved(0, -depth - 1))) ++depth;
+    return depth;
+}
+
 bool Field::IsEmpty(Cell first, int length) const {
     for (int i = 0; i < length; ++i)
         if (At(first.Moved(i, 0)) != CellType::Empty) return false;

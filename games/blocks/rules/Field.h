@@ -27,6 +27,8 @@ public:
     // None outside the grid.
     std::optional<CellType> At(Cell cell) const;
     std::optional<Cell> Find(CellType type) const;
+    // How many cells one would fall from this one.
+    int DepthBelow(Cell cell) const;
     // These two are about a strip of cells from `first` to the right. What lies outside is not empty, and is not marked.
     bool IsEmpty(Cell first, int length = 1) const;
     void Mark(Cell first, const std::vector<CellType>& types);
