@@ -1,6 +1,7 @@
 #include "app/backend/views/LintaroCatalogViews.h"
 #include "app/backend/views/LomiraViews.h"
 #include "app/backend/views/PindleViews.h"
+#include "app/backend/views/ServiceViews.h"
 #include <gmock/gmock.h>
 
 using namespace engine;
@@ -49,6 +50,13 @@ TEST(Views, TheSiblingAppsCatalogsReadTheirSubtypes) {
     const auto books = ReadTwice<LomiraCatalogResponseView>(R"({"tiles": [{"type": "SERIES", "series": [
         {"type": "ONESHOT", "cover": {"type": "IMAGE", "size": "BIG"}}]}]})");
     EXPECT_EQ(As<ImageAssetView>(As<LomiraSeriesView>(books.Tiles->at(0)).Series->at(0).Cover).Size, SizeType::BIG);
+}
+
+TEST(Views, TranslationsKeepEachKeySetUnderItsName) {
+    const auto texts = ReadTwice<TranslationDto>(R"({"keysets": {
+        "Menu": {"translations": {"ok": "Yes"}}, "menu": {"translations": {"ok": "Да", "no": "Нет"}}}})");
+    EXPECT_EQ(texts.Keysets->at("Menu").Translations->at("ok"), "Yes");
+    EXPECT_EQ(texts.Keysets->at("menu").Translations->size(), 2u);
 }
 
 }
