@@ -4,6 +4,7 @@
 #include "app/catalog/islands/IslandView.h"
 #include "app/catalog/testing/TestCatalog.h"
 #include "app/catalog/tiles/CellItem.h"
+#include "app/data/DatabaseHandle.h"
 #include "app/data/PlayerPrefsHelper.h"
 #include "app/loop/session/TempMemento.h"
 #include "app/onboarding/testing/TestParent.h"
@@ -101,6 +102,23 @@ TEST_P(EveryTile, StartsItsGameAndTheChildComesBackToIt) {
 
 INSTANTIATE_TEST_SUITE_P(, EveryTile, testing::ValuesIn(TileNames()),
                          [](const auto& tile) { return Replace(tile.param, "-", "_"); });
+
+TEST_F(Catalog, WhatTheAppHasStoredAfterAVisitIsOutOfThePagesReach) {
+    TestApp::SignIn(7);
+    ASSERT_TRUE(app.StartsToCatalog());
+    ASSERT_NO_FATAL_FAILURE(Enter(TileNames().front()));
+    app.Quit();
+
+    std::set<std::string> keys;
+    for (const SqlRow& row : DatabaseHandle()->All("SELECT _id FROM StringPersistedData UNION SELECT _id FROM IntPersistedData"))
+        keys.insert(*row.Text(0));
+    const Json preferences = *Json::Parse(*ReadFile(PrivateFolder() / "preferences.json"));
+    for (const auto& [key, value] : preferences.Entries())
+        if (!key.ends_with("Volume")) keys.insert(key); // fractions, which no page can read or move
+    ASSERT_GT(keys.size(), 10u);
+    for (const std::string& key : keys)
+        EXPECT_EQ(PlayerPrefsHelper::SavePrefs(key, "forged"), key == TileCatalogInitializer::WEB_INFO_KEY) << key;
+}
 
 TEST_F(Catalog, EveryIslandIsBuiltByItsGamesAndKeepsItsLevel) {
     for (const MainContainerItem& section : Packaged().Content) {

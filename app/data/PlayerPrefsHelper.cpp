@@ -17,7 +17,8 @@ constexpr char noKeyToLoad[] = "key to load date is null or empty string";
 // Keeps a save from slipping between the read and the write of a move.
 std::recursive_mutex moving;
 
-// What the app keeps for itself, in the database or among the engine's preferences. A "*" stands for any ending.
+// The texts and integers that the app keeps for itself, in the database or among the engine's preferences.
+// A "*" stands for any ending.
 constexpr std::string_view ownKeys[] = {
     RealmDatabase::ACCESS_TOKEN_KEY,
     RealmDatabase::AB_TEST_KEY,
@@ -36,13 +37,25 @@ constexpr std::string_view ownKeys[] = {
     "onboardingCompleteFlag",
     "StaticContentHash",
     "TextLocalizationHash",
-    "device_run_app_id",
+    "SetOfLoadingSceneLabels",
+    "device_run_app_*",
+    "CapabilitiesInited",
+    "PermissionsRequested",
+    "SpeechRecognitionPermissionsRequested",
+    "first_trigger_notification_id",
+    "second_day_notification_id",
+    "third_day_notification_id",
+    "fifth_day_notification_id",
     "DesktopPushToken",
     "SubscribedPush*",
     "PreloadedGames",
     "lastLaunchedGameTileData",
     "lastLaunchedIslandId",
     "lastSwitchRecomendationTileDate",
+    "lastRecommendationTileIndex",
+    "firsTapOnCrossPromoSessionIndex",
+    "newYearOnboardingComplete",
+    "scroll-position",
 };
 
 bool IsOwn(std::string_view key) {

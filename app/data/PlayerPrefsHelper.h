@@ -1,6 +1,5 @@
 // The preferences of web pages and the catalog, kept in the local database. Any thread may call.
-// Pages choose the keys, so the app's own are refused: they load as empty and cannot be saved. A new one needs a line in the
-// .cpp.
+// Pages choose the keys, so the app's own are refused: they load as empty and cannot be saved. `ownKeys` lists them.
 #pragma once
 #include <optional>
 #include <string>
