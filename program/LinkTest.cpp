@@ -1,21 +1,48 @@
+#include "app/onboarding/testing/TestParent.h"
+#include "app/onboarding/windows/BirthDateWindow.h"
+#include "app/onboarding/windows/NoticeWindows.h"
 #include "app/root/testing/TestApp.h"
 #include "games/all/AllGames.h"
+#include "kit/GameProtocol.h"
 
 using namespace app;
 
+namespace {
+
+constexpr char gameLink[] = R"(gravik://open?run_game={"m":"catalog.w.launch_game","gameId":"animalpuzzle"})";
+
+}
+
 TEST(Link, OpensItsGameOnceAtTheStartAndWhileTheAppRuns) {
-    const std::string link = R"(gravik://open?run_game={"m":"catalog.w.launch_game","gameId":"animalpuzzle"})";
     TestApp app(games::All());
     app.SkipOnboarding();
-    app.Launch().services->deepLinks.LinkArrived(link);
+    app.Launch().services->deepLinks.LinkArrived(gameLink);
     ASSERT_TRUE(app.Reaches<mvu::Model::BuildInGameSession>());
 
     app.root().StartRestartGame();
     ASSERT_TRUE(app.ReachesCatalog());
     EXPECT_EQ(app->Scopes().size(), 1u);
 
-    app.services().deepLinks.LinkArrived(link);
+    app.services().deepLinks.LinkArrived(gameLink);
     ASSERT_TRUE(app.Reaches<mvu::Model::BuildInGameSession>());
     app.services().deepLinks.LinkArrived(R"(gravik://open?run_game={"gameId":"no-such-game"})");
     EXPECT_TRUE(app.ReachesCatalog());
+}
+
+TEST(Link, GetsPastNeitherTheFunnelNorTheEndOfPlayTime) {
+    TestApp app(games::All());
+    app.Launch().services->deepLinks.LinkArrived(gameLink);
+    ASSERT_TRUE(app.PlayUntil([&] { return bool(app.Find<StartWindow>()); }));
+    TestParent::SignIn("11");
+    ASSERT_TRUE(app.PlayUntil([&] { return bool(app.Find<BirthDateWindow>()); }));
+    TestParent::EnterBirthDate();
+    ASSERT_TRUE(app.Reaches<mvu::Model::BuildInGameSession>());
+
+    app.Find<TimerController>()->Start(0);
+    app.Play(1);
+    app.services().deepLinks.LinkArrived(gameLink);
+    bool paused = false;
+    const engine::Subscription pausing = kit::GameProtocol::Paused.Subscribe([&] { paused = true; });
+    ASSERT_TRUE(app.Reaches<mvu::Model::BuildInGameSession>());
+    EXPECT_TRUE(app.PlayUntil([&] { return paused; }, 5));
 }

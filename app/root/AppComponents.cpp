@@ -19,14 +19,14 @@ namespace app {
 
 void AddAppComponents(engine::Components& components) {
     common::AddCommonComponents(components);
-    catalog::AddCatalogComponents(components);
     AddDevLogComponents(components);
-    AddHostingComponents(components);
     AddAudioComponents(components);
     AddUIComponents(components);
     AddAccountsComponents(components);
     AddOnboardingComponents(components);
     AddWebComponents(components);
+    AddHostingComponents(components);
+    catalog::AddCatalogComponents(components);
     components.Add<AudioSessionController, RequestTracker, StartSceneController, StartSceneLoadingMonster, VolumeController>();
 }
 

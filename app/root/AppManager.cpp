@@ -11,7 +11,7 @@ namespace app {
 void AppManager::Created() {
     dispatcher.emplace(*this, services->loop);
     services->loop.StateChanged.Subscribe(*this, &AppManager::HandleAppStateChanged);
-    for (const auto connect : allSteps) connect(*this);
+    ConnectSteps(*this);
 }
 
 void AppManager::Started() {
@@ -21,7 +21,6 @@ void AppManager::Started() {
 
 void AppManager::Update() {
     common::FrameManager::Update();
-    Ticked.Raise();
     if (services->backend) services->backend->Update();
     services->networking.Update();
 }

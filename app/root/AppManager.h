@@ -28,7 +28,6 @@ public:
     }
     // Keeps a subscription to an event of any thread for as long as the app runs.
     void Hold(engine::SharedSubscription subscription) { held.push_back(std::move(subscription)); }
-    engine::Event<> Ticked;
     engine::Event<> Restarting; // after the RestartContainer, while the start scene loads
 
     CommandDispatcher& Dispatcher() { return *dispatcher; }

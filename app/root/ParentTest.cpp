@@ -5,6 +5,7 @@
 #include "app/onboarding/windows/NoticeWindows.h"
 #include "app/onboarding/windows/OnboardingFailWindow.h"
 #include "app/root/testing/TestApp.h"
+#include "app/ui/DeviceScreenHelper.h"
 #include "app/webview/messenger/MiroskMessengerInitializer.h"
 #include "app/webview/services/CommonServices.h"
 #include "app/webview/testing/TestPage.h"
@@ -39,6 +40,11 @@ struct Parent : testing::Test {
     TestApp app;
 };
 
+Task<> KeepPagesLoading(Owner&) {
+    while (co_await NextFrame())
+        if (const TestPage page; page) page.view->loadsByItself = false;
+}
+
 }
 
 TEST_F(Parent, SignsInStaysSignedInAndMakesRoomForAnother) {
@@ -63,7 +69,10 @@ TEST_F(Parent, SignsInStaysSignedInAndMakesRoomForAnother) {
     ASSERT_TRUE(app.ReachesCatalog());
     EXPECT_FALSE(app.root().global().CurrentVentrel.Exists);
     UsesTheAccountButton();
+    ASSERT_TRUE(Sees<StartWindow>());
+    EXPECT_FALSE(DeviceScreenHelper::IsHorizontalOrientation());
     GoesThroughTheFunnel("22");
+    EXPECT_TRUE(DeviceScreenHelper::IsHorizontalOrientation());
     EXPECT_EQ(user().Auth.Puid, 22);
 }
 
@@ -105,11 +114,9 @@ TEST_F(Parent, HelpLeavesTheWindowsUsableHoweverTheChatEnds) {
                                               EXPECT_ANY_THROW(TestParent::Tap("LoginButton"));
                                               close();
                                           }};
+    KeepPagesLoading(app.root());
     for (const auto& end : ends) {
         TestParent::Tap("Help");
-        const auto slow = app.root().Ticked.Subscribe([] {
-            if (const TestPage page; page) page.view->loadsByItself = false;
-        });
         TestParent::PassGate();
         EXPECT_THAT(TestPage().view->request.url, HasSubstr("onboarding"));
         end();

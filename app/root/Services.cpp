@@ -1,7 +1,9 @@
 #include "app/root/Services.h"
+#include "app/catalog/host/ProgressProviderWrapper.h"
 #include "app/config/UrlData.h"
 #include "app/crash/CrashlyticsWrapper.h"
 #include "app/data/RealmDatabase.h"
+#include "app/webview/CindralMessagesBroadcaster.h"
 #include "common/settings/AdminData.h"
 #include "engine/Engine.h"
 #include "kit/WebDownloader.h"
@@ -19,6 +21,18 @@ Services::~Services() {
     CrashlyticsWrapper::SetReporter(nullptr);
     UrlData::Urls.reset();
     RealmDatabase::Dispose();
+}
+
+std::shared_ptr<common::IProgressProviderWrapper> Services::ProgressOf(std::int64_t account) {
+    return std::make_shared<ProgressProviderWrapper>(hosting.saver, account);
+}
+
+bool Services::IsMetaGameOnMap() const {
+    return gifts.Type == MetaType::Map;
+}
+
+void Services::BroadcastReinitializeMessage() {
+    CindralMessagesBroadcaster::Instance().BroadcastReinitializeMessage();
 }
 
 }

@@ -48,6 +48,10 @@ struct Services : IExperimentsAudience {
     explicit Services(StartOptions options);
     ~Services() override;
 
+    std::shared_ptr<common::IProgressProviderWrapper> ProgressOf(std::int64_t account);
+    bool IsMetaGameOnMap() const override;
+    void BroadcastReinitializeMessage() override;
+
     const StartOptions options;
     StartUpEvents events;
 
@@ -68,8 +72,6 @@ struct Services : IExperimentsAudience {
     ClientConfigsDataLoader clientConfigs{content.configs};
     ResourcesDownloadManager bundles{content.downloader};
     std::shared_ptr<CachedWebDownloadClient> gameDownloads = std::make_shared<CachedWebDownloadClient>(content.downloader);
-
-    // Packaged content
     WebContent webContent{content};
 
     // The two loops, and what is in force
@@ -94,9 +96,6 @@ struct Services : IExperimentsAudience {
     FirebaseService firebase{messagingPlatform, analytics};
     PushNotificationManager push{firebase, loop.GlobalModel(), analytics};
 
-    // Texts and screens
-    SplashSource splash;
-
     // Accounts, reminders and onboarding
     AccountManager accounts{options.makeAccountModule ? options.makeAccountModule() : MakeAccountModule(ApiHost(true))};
     MiroskManager signIn{accounts, loop};
@@ -106,23 +105,16 @@ struct Services : IExperimentsAudience {
     DataRepository repository;
     PermissionController permissions{repository};
     DownloadHelper downloadHelper{content.client};
+    SplashSource splash;
     std::optional<OnboardingManager> onboarding; // these two, once the window manager is there
     std::optional<UIWindowFactory> windowFactory;
 
-    // Web pages
+    // Pages, games, and the catalog that leads to them
     PageHost pages;
-
-    // Hosting
     GameHosting hosting{options.games, content, webContent, networking.ConnectionStatusManager(), session};
-
-    // The catalog
     TileCatalogInitializer catalog{scenes};
     MetaGameController gifts{[this](std::int64_t account) { return ProgressOf(account); },
                              ResourcesUtils::Packaged().Text("meta_config").value_or("")};
-    std::shared_ptr<common::IProgressProviderWrapper> ProgressOf(std::int64_t account);
-
-    bool IsMetaGameOnMap() const override;
-    void BroadcastReinitializeMessage() override;
 };
 
 }

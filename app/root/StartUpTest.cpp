@@ -3,7 +3,7 @@
 #include "app/data/DatabaseHandle.h"
 #include "app/loop/AppAnalytics.h"
 #include "app/loop/NeutralReply.h"
-
+#include "app/root/steps/Steps.h"
 #include "app/root/testing/TestApp.h"
 #include "app/texts/LocalizationUI.h"
 #include "app/ui/popups/StandardScreens.h"
@@ -88,6 +88,23 @@ TEST(StartUp, EveryCommandThatNeedsAnExecutorHasOne) {
                                               InitializeThreadManager, UpdateTotalGameDifficultyInChild));
 }
 
+TEST(StartUp, TheExecutorsThatNoStateIssuesCanBeCalled) {
+    TestApp app;
+    ASSERT_TRUE(app.StartsToCatalog());
+    SetupNotifications(app.root());
+    EXPECT_EQ(app.services().notifications.Scheduled().size(), 4u);
+
+    LocalAssetsHandler& assets = app.services().webContent.localAssets;
+    const AssetInfo wrapper = assets.WebGLGameWrapperAssetInfo();
+    const Cancellation cancelled;
+    cancelled.Cancel();
+    EXPECT_FALSE(HandleLocalAssetsAndAwait(app.root(), {wrapper}, cancelled).Answer());
+    const Task<bool> handling = HandleLocalAssetsAndAwait(app.root(), {wrapper}, {});
+    ASSERT_TRUE(app.PlayUntil([&] { return handling.Done(); }));
+    EXPECT_TRUE(handling.Answer());
+    EXPECT_EQ(assets.GetStateFor(wrapper.AssetFolderName), AssetsHandleState::Success);
+}
+
 TEST(StartUp, TheQueueOfInitialisationGoesOutOneCommandAFrameWhateverFails) {
     TestApp app;
     std::vector<std::string> started;
@@ -97,6 +114,7 @@ TEST(StartUp, TheQueueOfInitialisationGoesOutOneCommandAFrameWhateverFails) {
     app.Launch().On<Cmd::InitializeHardwareAnalytics>([](AppManager&) { throw std::runtime_error("no hardware"); });
     ASSERT_TRUE(app.Reaches<AppModel::ScenarioStarting>());
     EXPECT_EQ(app.TakeFaults().size(), 1u);
+    EXPECT_THAT(*ReadFile(AnalyticsFile::Path()), HasSubstr(R"("Place":"AnalyticsInitialized")"));
 
     const auto first = std::ranges::find_if(started, [](const auto& line) { return Contains(line, "HardwareAnalytics"); });
     const int frame = ParseInt(Split(*first, ":").back()).value();

@@ -16,6 +16,7 @@ void InitializeAnalytics(AppManager& app) {
     services.eventParams.emplace(destination, [&global = app.global()] { return global.CurrentVentrel; });
     services.analyticsHub.Init({&destination, &services.userIdDestination});
     app.object->Add<AnalyticsEventsListner>([&app](AnalyticsEventsListner& listener) { listener.app = &app; });
+    AppAnalytics::LogCheckPoint("AnalyticsInitialized");
 }
 
 void SetAnalyticsGuid(AppManager& app) {

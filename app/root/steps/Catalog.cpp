@@ -3,7 +3,6 @@
 #include "app/analytics/AnalyticsSources.h"
 #include "app/backend/Commands.h"
 #include "app/backend/StepOutcome.h"
-#include "app/catalog/host/ProgressProviderWrapper.h"
 #include "app/catalog/host/TileCatalogSoundPlayer.h"
 #include "app/device/ApplicationHelper.h"
 #include "app/hosting/GameSession.h"
@@ -17,17 +16,9 @@ using namespace engine;
 
 namespace app {
 
-using Text = const std::string&;
-
-bool Services::IsMetaGameOnMap() const {
-    return gifts.Type == MetaType::Map;
-}
-
-std::shared_ptr<common::IProgressProviderWrapper> Services::ProgressOf(std::int64_t account) {
-    return std::make_shared<ProgressProviderWrapper>(hosting.saver, account);
-}
-
 namespace {
+
+using Text = const std::string&;
 
 void InitializeMeta(AppManager& app) {
     const bool onMap = app.services->config.Config()->Client.GameMap.Active;

@@ -70,7 +70,7 @@ Task<> PrepareToLaunchFunnel(AppManager& app) {
     Services& services = *app.services;
     UrlData::Load(services.content.configs);
     StreamingAssetsGamesLatestData::Load();
-    if (services.clientConfigs.LoadWrapperContent) services.clientConfigs.LoadWrapperContent();
+    services.hosting.wrapper.LoadWrapperContent();
     co_await ClientLatestData::Load(services.content.configs);
     app.msgs().preparingToLaunchFunnelComplete();
 }

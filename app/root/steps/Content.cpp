@@ -2,6 +2,7 @@
 #include "app/crash/CrashlyticsEventsHandler.h"
 #include "app/hosting/webgames/WebGlGameConfigLoader.h"
 #include "app/root/steps/Steps.h"
+#include "common/Exception.h"
 #include "common/log/DebugTarv.h"
 
 using namespace engine;
@@ -50,14 +51,20 @@ Task<> LoadWebGlGameConfig(AppManager& app) {
     Services& services = *app.services;
     try {
         co_await WebGlGameConfigLoader::Load(&services.content, services.config.Config()->Client.WebGlGamesUrl.value_or(""));
-    } catch (const std::exception& error) {
-        DebugTarv::LogErrorFormat(DebugTag::Critical, "[AppCommandsHandler.LoadWebGlGameConfig] catch exception : {0}.",
-                                  error.what());
+    } catch (const std::exception&) {
+        const Exception error = Exception::From(std::current_exception());
+        DebugTarv::LogErrorFormat(DebugTag::Critical,
+                                  "[AppCommandsHandler.LoadWebGlGameConfig] catch exception : {0} with message: {1}.", error,
+                                  error.Message());
         co_return app.msgs().loadingWebGLGameConfigCanceled();
     }
     app.msgs().webGLGameConfigLoaded();
 }
 
+}
+
+Task<bool> HandleLocalAssetsAndAwait(AppManager& app, std::vector<AssetInfo> assetInfos, Cancellation cts) {
+    co_return co_await Unless(cts, app.services->webContent.localAssets.HandleListAssets(std::move(assetInfos)));
 }
 
 void ConnectContent(AppManager& app) {

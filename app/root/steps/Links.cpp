@@ -1,18 +1,21 @@
 // Deep links and shortcuts.
 #include "app/root/steps/Steps.h"
 
-using namespace engine;
-
 namespace app {
 
+namespace {
+
+void HandleDeepLink(AppManager& app) {
+    app.services->deepLinks.HandleDeepLink();
+    app.services->deepLinks.SubscribeOnDeepLink();
+    app.msgs().deepLinkHandled();
+}
+
+}
+
 void ConnectLinks(AppManager& app) {
-    DeepLinkManager& links = app.services->deepLinks;
-    app.On<Cmd::HandleDeepLink>([&links](AppManager& app) {
-        links.HandleDeepLink();
-        links.SubscribeOnDeepLink();
-        app.msgs().deepLinkHandled();
-    });
-    app.Restarting.Subscribe(app, [&links] { links.UnsubscribeOnDeepLink(); });
+    app.On<Cmd::HandleDeepLink>(HandleDeepLink);
+    app.Restarting.Subscribe(app, [&app] { app.services->deepLinks.UnsubscribeOnDeepLink(); });
 }
 
 }

@@ -4,9 +4,11 @@
 #include "app/root/StartSceneController.h"
 #include "app/root/steps/Steps.h"
 #include "app/ui/GlobalSettingsProvider.h"
+#include "app/ui/screens/UIManager.h"
 #include "common/collections/DictUtils.h"
 
 using namespace engine;
+using namespace common;
 
 namespace app {
 
@@ -18,18 +20,18 @@ void ForgetExperiments(Services& services) {
     services.BroadcastReinitializeMessage();
 }
 
-void ForceGoToOnboarding(AppManager& app) {
-    app.msgs().resetFunnelCompleteFlag();
-    app.msgs().restart();
-}
-
 Task<> ShowVersionNotSupported(AppManager& app) {
     const auto start = app.FindInScene<StartSceneController>();
     while (start && !start->JingleCompleted()) co_await NextFrame();
-    app.services->onboarding->ShowVersionNotSupported(
-        common::DictUtils::SafeGet(AppIdentity::Instance().StorePages, AppUtils::Store));
+    app.services->onboarding->ShowVersionNotSupported(DictUtils::SafeGet(AppIdentity::Instance().StorePages, AppUtils::Store));
 }
 
+}
+
+void ForceGoToOnboarding(AppManager& app) {
+    UIManager::Instance->ForceRotateScreen(ScreenOrientation::Portrait);
+    app.msgs().resetFunnelCompleteFlag();
+    app.msgs().restart();
 }
 
 void ConnectOnboarding(AppManager& app) {

@@ -6,10 +6,18 @@ using namespace engine;
 
 namespace app {
 
-static void HandleLastPushPayload(AppManager& app) {
+namespace {
+
+void HandleLastPushPayload(AppManager& app) {
     if (const auto payload = app.services->reminders.GetLastNotificationIntent())
         app.services->events.PushPayloadReceived.Raise(payload->NotificationKey);
     app.msgs().lastPushPayloadHandled();
+}
+
+}
+
+void SetupNotifications(AppManager& app) {
+    app.services->reminders.SetNotifications();
 }
 
 void ConnectReminders(AppManager& app) {

@@ -22,9 +22,17 @@ void ConnectHosting(AppManager& app);
 void ConnectCatalog(AppManager& app);
 void ConnectRestart(AppManager& app);
 
-inline constexpr void (*allSteps[])(AppManager&) = {
-    ConnectAnalytics, ConnectDevice,  ConnectConfig,  ConnectStoredData, ConnectBackend,   ConnectSound,
-    ConnectLinks,     ConnectPush,    ConnectScreens, ConnectAccounts,   ConnectReminders, ConnectOnboarding,
-    ConnectWeb,       ConnectContent, ConnectHosting, ConnectCatalog,    ConnectRestart};
+inline void ConnectSteps(AppManager& app) {
+    for (const auto connect : {ConnectAnalytics, ConnectDevice, ConnectConfig, ConnectStoredData, ConnectBackend, ConnectSound,
+                               ConnectLinks, ConnectPush, ConnectScreens, ConnectAccounts, ConnectReminders, ConnectOnboarding,
+                               ConnectWeb, ConnectContent, ConnectHosting, ConnectCatalog, ConnectRestart})
+        connect(app);
+}
+
+// Executors that no state of the loop issues, so there is no message to answer with. Whoever needs one calls it.
+void SetupNotifications(AppManager& app);
+void ForceGoToOnboarding(AppManager& app);
+// False if the wait was cancelled; the unpacking goes on.
+engine::Task<bool> HandleLocalAssetsAndAwait(AppManager& app, std::vector<AssetInfo> assetInfos, engine::Cancellation cts);
 
 }

@@ -30,10 +30,6 @@ void StartServer(Services& services) {
 
 }
 
-void Services::BroadcastReinitializeMessage() {
-    CindralMessagesBroadcaster::Instance().BroadcastReinitializeMessage();
-}
-
 void ConnectWeb(AppManager& app) {
     Services& services = *app.services;
     ConnectionStatusManager& connection = services.networking.ConnectionStatusManager();

@@ -1,9 +1,8 @@
 #include "app/root/testing/TestApp.h"
+#include "common/widgets/Iris.h"
 #include "engine/flow/Threads.h"
 #include "engine/storage/Preferences.h"
 #include <thread>
-
-#include "common/widgets/Iris.h"
 
 using namespace engine;
 using testing::AssertionResult;
