@@ -3,7 +3,6 @@
 #include "app/onboarding/windows/NoticeWindows.h"
 #include "app/root/testing/TestApp.h"
 #include "games/all/AllGames.h"
-#include "kit/GameProtocol.h"
 
 using namespace app;
 
@@ -38,11 +37,11 @@ TEST(Link, GetsPastNeitherTheFunnelNorTheEndOfPlayTime) {
     TestParent::EnterBirthDate();
     ASSERT_TRUE(app.Reaches<mvu::Model::BuildInGameSession>());
 
-    app.Find<TimerController>()->Start(0);
-    app.Play(1);
+    app.Find<TimerController>()->Start(1);
+    ASSERT_TRUE(app.PlayUntil([&] { return app.services().timer.IsBlocked(); }));
     app.services().deepLinks.LinkArrived(gameLink);
-    bool paused = false;
-    const engine::Subscription pausing = kit::GameProtocol::Paused.Subscribe([&] { paused = true; });
+    ASSERT_TRUE(app.IsIn<AppModel::Restarting>());
     ASSERT_TRUE(app.Reaches<mvu::Model::BuildInGameSession>());
-    EXPECT_TRUE(app.PlayUntil([&] { return paused; }, 5));
+    app.Play(1);
+    EXPECT_EQ(app->Scopes().back()->GetClock().scale, 0);
 }
