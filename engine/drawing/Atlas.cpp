@@ -7,6 +7,7 @@ namespace engine {
 namespace {
 
 constexpr int pageSide = 2048;
+constexpr long worthRepacking = pageSide * pageSide / 4; // of area that belongs to no picture any more
 constexpr int largestOnPage = 1000;
 // In pixels. Finished pictures come by the dozen while something scrolls, and to add pages for them would cost many frames.
 constexpr int largestPhotoOnPage = 256 * 256;
@@ -109,20 +110,23 @@ void Atlas::Pack(const std::vector<Painting::Wanted>& wanted) {
         const Picture& picture = *wanted[i].picture;
         const float magnification = MagnificationFor(wanted[i]);
         const bool finest = !picture.scalable || magnification >= GreatestMagnification(picture);
-        Add(picture, std::move(made[i]), finest ? INFINITY : std::pow(SharpUpTo(picture, magnification) * slack, 2.f));
+        if (!Add(picture, std::move(made[i]), finest ? INFINITY : std::pow(SharpUpTo(picture, magnification) * slack, 2.f)))
+            return EmptyPages();
     }
 }
 
-void Atlas::Add(const Picture& picture, Pixels pixels, float sharpUpTo) {
+bool Atlas::Add(const Picture& picture, Pixels pixels, float sharpUpTo) {
     if (picture.packing.texture) std::erase_if(entries, [&](const Entry& one) { return one.picture.lock().get() == &picture; });
+    picture.packing = {};
     if (pixels.rgba.empty()) pixels = Pixels(1, 1);
     while (std::max(pixels.width, pixels.height) > largestSide) pixels = Halved(pixels);
     Entry entry{picture.weak_from_this()};
     const bool isPhoto = !picture.scalable && pixels.width * pixels.height > largestPhotoOnPage;
     if (isPhoto || std::max(pixels.width, pixels.height) > largestOnPage) PutAlone(picture, std::move(pixels), entry);
-    else PutOnPage(picture, pixels, entry);
+    else if (!PutOnPage(picture, pixels, entry)) return false;
     picture.packing.sharpUpTo = sharpUpTo;
     entries.push_back(std::move(entry));
+    return true;
 }
 
 void Atlas::PutAlone(const Picture& picture, Pixels pixels, Entry& entry) {
@@ -131,9 +135,11 @@ void Atlas::PutAlone(const Picture& picture, Pixels pixels, Entry& entry) {
     picture.packing = {.texture = entry.alone.get(), .origin = {0, 1}, .span = {1, -1}};
 }
 
-void Atlas::PutOnPage(const Picture& picture, const Pixels& pixels, Entry& entry) {
+bool Atlas::PutOnPage(const Picture& picture, const Pixels& pixels, Entry& entry) {
     Pixels framed = WithRim(pixels);
-    Shelf& shelf = ShelfFor(framed.width, framed.height);
+    Shelf* room = ShelfFor(framed.width, framed.height);
+    if (!room) return false;
+    Shelf& shelf = *room;
     const int x = std::exchange(shelf.filled, shelf.filled + framed.width);
     entry.area = long(framed.width) * shelf.height;
     usedArea += entry.area;
@@ -142,16 +148,20 @@ void Atlas::PutOnPage(const Picture& picture, const Pixels& pixels, Entry& entry
                        .origin = Vector{float(x + rim), float(shelf.y + rim + pixels.height)} / pageSide,
                        .span = Vector{float(pixels.width), float(-pixels.height)} / pageSide,
                        .page = std::uint8_t(shelf.page)};
+    return true;
 }
 
-Atlas::Shelf& Atlas::ShelfFor(int width, int height) {
+Atlas::Shelf* Atlas::ShelfFor(int width, int height) {
     for (Shelf& shelf : shelves)
-        if (shelf.filled + width <= pageSide && height <= shelf.height && height * 3 >= shelf.height * 2) return shelf;
+        if (shelf.filled + width <= pageSide && height <= shelf.height && height * 3 >= shelf.height * 2) return &shelf;
     const auto page =
         int(std::ranges::find_if(pageHeights, [&](int filled) { return filled + height <= pageSide; }) - pageHeights.begin());
-    if (page == Pages()) AddPage();
+    if (page == Pages()) {
+        if (DeadArea() > worthRepacking) return nullptr;
+        AddPage();
+    }
     const int y = std::exchange(pageHeights[page], pageHeights[page] + height);
-    return shelves.emplace_back(page, y, height, 0);
+    return &shelves.emplace_back(page, y, height, 0);
 }
 
 void Atlas::AddPage() {
@@ -163,21 +173,27 @@ void Atlas::AddPage() {
     pageHeights.resize(std::size_t(Pages()));
 }
 
-void Atlas::Tidy() {
+long Atlas::DeadArea() {
     std::erase_if(entries, [](const Entry& entry) { return entry.picture.expired(); });
     long living = 0;
     for (const Entry& entry : entries) living += entry.area;
-    const long dead = usedArea - living;
-    if (dead > living && dead > pageSide * pageSide / 4) DropPages();
+    return usedArea - living;
 }
 
-void Atlas::DropPages() {
+void Atlas::Tidy() {
+    const long dead = DeadArea();
+    if (dead <= usedArea - dead || dead <= worthRepacking) return;
+    EmptyPages();
+    pages.reset();
+    pageHeights.clear();
+}
+
+void Atlas::EmptyPages() {
     for (const Entry& entry : entries)
         if (!entry.alone) entry.picture.lock()->packing = {};
     std::erase_if(entries, [](const Entry& entry) { return !entry.alone; });
-    pages.reset();
     shelves.clear();
-    pageHeights.clear();
+    std::ranges::fill(pageHeights, 0);
     usedArea = 0;
 }
 

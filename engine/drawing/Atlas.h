@@ -11,7 +11,8 @@ public:
     Atlas(const Atlas&) = delete;
     ~Atlas();
 
-    // Whatever was painted before must be painted again.
+    // Whatever was painted before must be painted again. Rather than add pages while much of them belongs to pictures that
+    // are gone, it empties them: then that painting wants all its pictures anew.
     void Pack(const std::vector<Painting::Wanted>& wanted);
     // Frees what belonged to pictures that are gone. If that is most of the pages, the rest is packed anew as it is drawn.
     void Tidy();
@@ -27,12 +28,15 @@ private:
         int page, y, height, filled;
     };
 
-    void Add(const Picture& picture, Pixels pixels, float sharpUpTo);
+    // False, or none, if the pages should be emptied first.
+    bool Add(const Picture& picture, Pixels pixels, float sharpUpTo);
     void PutAlone(const Picture& picture, Pixels pixels, Entry& entry);
-    void PutOnPage(const Picture& picture, const Pixels& pixels, Entry& entry);
-    Shelf& ShelfFor(int width, int height);
+    bool PutOnPage(const Picture& picture, const Pixels& pixels, Entry& entry);
+    Shelf* ShelfFor(int width, int height);
+    // Also forgets the pictures that are gone.
+    long DeadArea();
     void AddPage();
-    void DropPages();
+    void EmptyPages();
 
     std::vector<Entry> entries;
     std::unique_ptr<Texture> pages;

@@ -341,6 +341,21 @@ TEST_F(Drawing, PagesAreAddedOnDemandAndFreedWhenTheirScopeEnds) {
     EXPECT_EQ(screen.GetRenderer().atlas.Pages(), 1);
 }
 
+TEST_F(Drawing, PicturesThatAreGoneMakeRoomBeforeAPageIsAdded) {
+    const auto large = [](const std::string& fill) {
+        const auto svg = R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 900 900"><path d="M0 0h900v900H0z" fill=")";
+        return Sprite::FromBytes("large", svg + fill + R"("/></svg>)")->WithPixelsPerUnit(900);
+    };
+    for (const float x : {-5.f, -3.f}) Square(white, {x, 0}).sprite = large("red");
+    auto& changing = Square(white, {5, 0});
+    for (int visit = 0; visit < 4; ++visit) {
+        changing.sprite = large(visit % 2 ? "red" : "blue");
+        EXPECT_THAT(At({5, 0}), Looks(visit % 2 ? red : blue));
+        EXPECT_THAT(At({-5, 0}), Looks(red));
+        EXPECT_EQ(screen.GetRenderer().atlas.Pages(), 1);
+    }
+}
+
 TEST(Engines, DrawOneAfterAnother) {
     for (const Color color : {red, blue}) {
         TestScene game;

@@ -84,7 +84,7 @@ Renderer::~Renderer() {
 void Renderer::Take(const std::function<void(Painting&)>& paint) {
     paint(painting);
     painting.Finish();
-    if (!painting.wanted.empty()) {
+    for (int pass = 0; pass < 2 && !painting.wanted.empty(); ++pass) { // the first may only empty the pages
         atlas.Pack(painting.wanted);
         paint(painting);
         painting.Finish();
