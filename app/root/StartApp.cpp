@@ -6,6 +6,7 @@
 #include "common/settings/AdminData.h"
 #include "engine/Engine.h"
 #include "engine/storage/Folders.h"
+#include <malloc.h>
 
 using namespace engine;
 using namespace common;
@@ -20,6 +21,11 @@ struct ServicesKeeper : System {
     std::unique_ptr<Services> services;
 };
 
+// Left to itself, the allocator raises both limits with every large picture, and each worker's heap then keeps what it once held.
+void GiveLargeBlocksBack() {
+    for (const int limit : {M_MMAP_THRESHOLD, M_TRIM_THRESHOLD}) mallopt(limit, 1 << 20);
+}
+
 void DescribeInstallation() {
     ApplicationUtils::SetVersion(AppIdentity::Instance().Version);
     ApplicationUtils::SetStreamingAssetsPath(PackageFolder());
@@ -28,6 +34,7 @@ void DescribeInstallation() {
 }
 
 AppManager& StartApp(Engine& engine, StartOptions options) {
+    GiveLargeBlocksBack();
     DescribeInstallation();
     if (options.shortcutsFolder.empty()) options.shortcutsFolder = DataFolder() / "shortcuts";
     Scope& scope = engine.App();
