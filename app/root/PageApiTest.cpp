@@ -261,6 +261,13 @@ TEST_F(PageApi, AChatOverPlainHttpIsShownButNotTrusted) {
 TEST_F(PageApi, ACachedIconBecomesAShortcutAndCanBeRemoved) {
     app.server.Serve("/main-cdn/icon.png", "icon");
     const std::filesystem::path copy = PersistentFolder() / "http-main-cdn-localhost/icon.png";
+    devserver::DevServer foreign;
+    foreign.Serve("/main-cdn/icon.png", "planted");
+    const Json plant = Json::Members{
+        {"iconUrl", Format("http://main-cdn.localhost:{0}/icon.png", foreign.Port())}, {"label", "a"}, {"payload", "b"}};
+    EXPECT_EQ(AskWithoutHurry("/system/add_icon_home_screen/", plant.Compact()), "200 OK|");
+    EXPECT_FALSE(exists(copy));
+
     const TestPage page = OpenGame();
     EXPECT_EQ(AskWithoutHurry("/system/add_icon_home_screen/",
                               R"({"iconUrl":"main-cdn://icon.png","label":"a","payload":"run_game=b"})"),

@@ -1,5 +1,6 @@
 // What pages ask of the device: turning, links, sharing, shortcuts and notifications.
 #include "app/content/ContentStore.h"
+#include "app/content/HashHelper.h"
 #include "app/content/UrlProtocols.h"
 #include "app/device/UrlOpener.h"
 #include "app/links/AndroidShortcutManager.h"
@@ -67,13 +68,19 @@ Task<Response> AppShareText(Request request) {
     co_return RespondJson(Json(Json::Members{{"shareResult", int(outcome.result)}, {"shareTarget", outcome.target}}).Compact());
 }
 
+// A foreign host can share its place in the cache with one of ours, and its file would then be served as ours.
+std::string CachePathOfIcon(const std::string& url) {
+    const bool ours = UrlProtocols::IsOnContentHost(Require(Url::Parse(url)));
+    return ours ? RequireCachePath(url) : "foreign-icons/" + HashHelper::GetHashSha256(url);
+}
+
 Task<Response> HandleAddIconInHomeScreen(Request request) {
     const Body body(request);
     for (const std::string name : {"iconUrl", "label", "payload"})
         if (!body.Has(name)) co_return Respond400(name + " is null", request.path + " Error on [HandleAddIconInHomeScreen]");
     SystemDependenciesDownloader& downloader = Needed(PageHost::Current().content).downloader;
     const std::string url = Require(UrlProtocols::ResolveUrl(body.Text("iconUrl"))), payload = body.Text("payload");
-    const std::string icon = SystemUtils::GetPathInCache(RequireCachePath(url), downloader.CacheRoot);
+    const std::string icon = SystemUtils::GetPathInCache(CachePathOfIcon(url), downloader.CacheRoot);
     if (!downloader.IsDownloaded(url, icon)) Require(co_await downloader.DownloadAlways(url, icon));
     Needed(AndroidShortcutManager::Instance)
         .MakeShortcut(payload, icon, body.Text("label"), DeepLinkManager::TryGetEssenceName(payload));
