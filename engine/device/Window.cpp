@@ -114,8 +114,15 @@ private:
     }
 
     void ReadKey(const SDL_KeyboardEvent& event) {
+        if (event.keysym.sym == SDLK_F2 && !event.repeat) PretendKeyboard();
         const auto key = KeyOf(event.keysym.sym);
         if (key && !(event.repeat && key == Key::Back)) input.PressKey(*key);
+    }
+
+    // For developers: an on-screen keyboard comes, or goes.
+    void PretendKeyboard() {
+        float& height = engine.Get<Display>().keyboardHeight;
+        height = height > 0 ? 0 : engine.screenSize.y * 0.45f;
     }
 
     Vector AtShare(Vector fromTopLeft) const { return Vector{fromTopLeft.x, 1 - fromTopLeft.y} * engine.screenSize; }
