@@ -6,7 +6,6 @@
 #include "engine/base/Strings.h"
 #include "engine/network/Url.h"
 #include "engine/scene/Settings.h"
-#include "engine/web/WebView.h"
 
 using namespace engine;
 
@@ -25,7 +24,6 @@ Task<ShareSheet::Outcome> ShareSheet::Ask(const std::string& title, const std::s
     sheet.mailLabel->text = LocalizationUI::GetText("ShareByMail");
     sheet.cancelLabel->text = LocalizationUI::Cancel();
     sheet.mailLink = "mailto:?subject=" + PercentEncode(title) + "&body=" + PercentEncode(text);
-    sheet.pagesAside = WebView::StepAside();
     sheet.Show();
     return sheet.closed;
 }
@@ -49,7 +47,6 @@ void ShareSheet::SendByMail() {
 }
 
 void ShareSheet::Destroyed() {
-    pagesAside.reset();
     closed.Complete(outcome);
 }
 

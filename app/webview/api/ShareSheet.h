@@ -26,7 +26,6 @@ private:
     std::string mailLink;
     Outcome outcome;
     engine::Completion<Outcome> closed;
-    std::shared_ptr<void> pagesAside;
 };
 
 }
