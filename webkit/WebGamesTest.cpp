@@ -1,7 +1,10 @@
 // The whole app with real pages.
 #include "app/root/testing/TestApp.h"
 #include "app/sound/AudioSystem.h"
+#include "app/ui/win/ContentCommonUI.h"
+#include "app/webserver/EmbeddedWebServerComponent.h"
 #include "app/webview/CapablilitiWebViewController.h"
+#include "app/webview/api/ShareSheet.h"
 #include "app/webview/messenger/MiroskMessengerInitializer.h"
 #include "app/webview/services/CommonServices.h"
 #include "common/log/LogRecorder.h"
@@ -75,6 +78,25 @@ TEST_F(RealPages, AGameWhoseProcessDiesLeadsBackToTheCatalog) {
     EXPECT_TRUE(Until([&] { return app.ShowsCatalog(); }));
 }
 
+TEST_F(RealPages, APageStepsAsideForAPopupAndForTheWinScreen) {
+    ASSERT_TRUE(Launches("bubbles"));
+    const auto pageIs = [&](const std::string& state) {
+        const int before = log.Count("webview: " + state);
+        return Tries("CindralOutgoing(JSON.stringify({m: 'system.w.log', text: document.visibilityState}))",
+                     [&] { return log.Count("webview: " + state) > before; });
+    };
+    ASSERT_TRUE(pageIs("visible"));
+    const Task<ShareSheet::Outcome> shared = ShareSheet::Ask("a", "b");
+    ASSERT_TRUE(pageIs("hidden"));
+    app.Find<ShareSheet>()->Close();
+    ASSERT_TRUE(pageIs("visible"));
+
+    app.Find<ContentCommonUI>()->Congratulate({}, {}, false, 600);
+    ASSERT_TRUE(pageIs("hidden"));
+    app.Find<ContentCommonUI>()->Restart();
+    EXPECT_TRUE(pageIs("visible"));
+}
+
 TEST_F(RealPages, TheChatKnowsTheParentAndClosesOnItsLink) {
     MiroskMessengerInitializer& chat = *MiroskMessengerInitializer::Instance;
     ASSERT_TRUE(app->Await(chat.RunWebView(), 90));
@@ -87,4 +109,30 @@ TEST_F(RealPages, TheProbeReports) {
         CapablilitiWebViewController::OnDataLoaded.Subscribe([&](const auto& found) { userAgent = found.UserAgent; });
     app.Find<CapablilitiWebViewController>()->LoadWebView();
     EXPECT_TRUE(Until([&] { return Contains(userAgent, "WebKit"); }));
+}
+
+TEST_F(RealPages, AForeignSiteCannotBorrowTheKeyFromTheViewThatShowsIt) {
+    const std::string api = EmbeddedWebServerComponent::Instance()->Origin() + "/msg/";
+    devserver::DevServer foreign;
+    foreign.Handle("/bounce", [&](const devserver::Request& asked) {
+        return devserver::Answer{.status = 302, .headers = {{"Location", api + asked.url.query.value_or("")}}};
+    });
+    foreign.Serve("/frame.html", Format(R"(<img src="{0}picture"><iframe src="{0}frame"></iframe>
+        <script>fetch("{0}script", {{mode: "no-cors", credentials: "include"}})</script>)",
+                                        api));
+    foreign.Serve("/site.html", Format(R"(<script>onload = () => location = "{0}link"</script><img src="{0}site">)", api));
+    const std::pair<std::string, std::vector<std::string>> attacks[] = {
+        {"new Image().src = '{0}/bounce?redirect'", {"redirect"}},
+        {"fetch('{0}/bounce?fetched', {{mode: 'no-cors', credentials: 'include'}})", {"fetched"}},
+        {"document.body.appendChild(document.createElement('iframe')).src = '{0}/frame.html'", {"picture", "frame", "script"}},
+        {"location = '{0}/site.html'", {"site", "link"}},
+    };
+    ASSERT_TRUE(Launches("bubbles"));
+    for (const auto& [script, routes] : attacks) {
+        app.Find<WebView>()->Evaluate(Format(script, foreign.Url()));
+        for (const std::string& route : routes) {
+            ASSERT_TRUE(Logs(" /msg/" + route)) << route;
+            EXPECT_GT(log.Count("403 /msg/" + route), 0) << route;
+        }
+    }
 }

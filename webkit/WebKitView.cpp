@@ -2,6 +2,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Strings.h"
 #include "engine/network/Url.h"
+#include "engine/storage/Folders.h"
 #include "engine/storage/Json.h"
 #include "webkit/EmbeddedWindow.h"
 #include <webkit2/webkit2.h>
@@ -18,6 +19,19 @@ constexpr char privateWorld[] = "app";
 constexpr char originNow[] = "(location.protocol + '//' + location.host)";
 constexpr char inThePage[] = "window.{0} = text => void dispatchEvent(new CustomEvent('to-app', {{detail: String(text)}}));";
 constexpr char inPrivate[] = "addEventListener('to-app', e => webkit.messageHandlers.app.postMessage({0} + ' ' + e.detail));";
+
+// Cookies know no ports: another program on the page's host would be sent ours. So nothing may go there, by any way.
+std::string RulesAgainstOtherPorts(const Url& own) {
+    const auto literal = [](const std::string& text) {
+        return Replace(Replace(Replace(text, ".", "\\."), "[", "\\["), "]", "\\]");
+    };
+    const auto rule = [](const std::string& pattern, const char* action) -> Json {
+        return Json::Members{{"trigger", Json::Members{{"url-filter", pattern}}}, {"action", Json::Members{{"type", action}}}};
+    };
+    return Json(Json::List{rule("^[a-z]+://([^/]*@)?" + literal(own.host) + "[:/]", "block"),
+                           rule("^" + literal(own.Origin()) + "/", "ignore-previous-rules")})
+        .Compact();
+}
 
 std::string TextOf(const char* text) {
     return text ? text : "";
@@ -38,10 +52,10 @@ private:
     void MakePage();
     void OpenChannel();
     void Listen();
+    void ShutOtherPortsAndLoad(const Url& own);
     void SetCookiesAndLoad(std::size_t next = 0);
     void LoadFinished();
     bool LoadFailed(const GError& error);
-    bool RefusesNavigation(WebKitPolicyDecision* decision) const;
 
     // Calls this lambda, which takes the view and then the signal's own arguments.
     template <class Handler> void On(gpointer source, const char* signal, Handler handler) {
@@ -111,8 +125,6 @@ void WebKitView::Listen() {
     On(page, "load-failed",
        [](WebKitView* view, WebKitLoadEvent, char*, GError* error) -> gboolean { return view->LoadFailed(*error); });
     On(page, "web-process-terminated", [](WebKitView* view) { view->Later([view] { view->died.Raise(); }); });
-    On(page, "decide-policy",
-       [](WebKitView* view, WebKitPolicyDecision* decision) -> gboolean { return view->RefusesNavigation(decision); });
     On(page, "context-menu", [](WebKitView*) -> gboolean { return TRUE; });
     On(page, "button-press-event", [](WebKitView* view) -> gboolean {
         view->window->TakeKeyboard();
@@ -142,7 +154,28 @@ void WebKitView::Arrange() {
 
 void WebKitView::Navigate(const WebRequest& wanted) {
     request = wanted;
-    if (page) SetCookiesAndLoad();
+    if (!page) return;
+    const auto url = Url::Parse(request.url);
+    if (url && !request.cookies.empty()) ShutOtherPortsAndLoad(*url);
+    else SetCookiesAndLoad();
+}
+
+void WebKitView::ShutOtherPortsAndLoad(const Url& own) {
+    const auto goOn = [](GObject* store, GAsyncResult* result, gpointer data) {
+        const std::unique_ptr<Ref<WebKitView>> held(static_cast<Ref<WebKitView>*>(data));
+        const Ref<WebKitView>& view = *held;
+        g_autoptr(GError) error = nullptr;
+        g_autoptr(WebKitUserContentFilter) filter =
+            webkit_user_content_filter_store_save_finish(WEBKIT_USER_CONTENT_FILTER_STORE(store), result, &error);
+        if (!view) return;
+        if (!filter) return void(view->LoadFailed(*error));
+        webkit_user_content_manager_add_filter(view->Content(), filter);
+        view->SetCookiesAndLoad();
+    };
+    const std::string rules = RulesAgainstOtherPorts(own);
+    g_autoptr(GBytes) source = g_bytes_new(rules.data(), rules.size());
+    g_autoptr(WebKitUserContentFilterStore) store = webkit_user_content_filter_store_new((CacheFolder() / "page-rules").c_str());
+    webkit_user_content_filter_store_save(store, "ports", source, nullptr, goOn, new Ref<WebKitView>(this));
 }
 
 void WebKitView::SetCookiesAndLoad(std::size_t next) {
@@ -188,18 +221,6 @@ bool WebKitView::LoadFailed(const GError& error) {
     const bool replaced = g_error_matches(&error, WEBKIT_NETWORK_ERROR, WEBKIT_NETWORK_ERROR_CANCELLED);
     if (!replaced) Later([this, why = TextOf(error.message)] { loadFailed.Raise(why); });
     return true; // what was shown stays, in place of an error page
-}
-
-// Cookies know no ports: a page of another program on this host would be sent ours.
-bool WebKitView::RefusesNavigation(WebKitPolicyDecision* decision) const {
-    if (request.cookies.empty() || !WEBKIT_IS_NAVIGATION_POLICY_DECISION(decision)) return false;
-    WebKitNavigationAction* action =
-        webkit_navigation_policy_decision_get_navigation_action(WEBKIT_NAVIGATION_POLICY_DECISION(decision));
-    const auto to = Url::Parse(TextOf(webkit_uri_request_get_uri(webkit_navigation_action_get_request(action))));
-    const auto own = Url::Parse(request.url);
-    if (!to || !own || to->host != own->host || to->Origin() == own->Origin()) return false;
-    webkit_policy_decision_ignore(decision);
-    return true;
 }
 
 }

@@ -66,14 +66,18 @@ TEST_F(RealView, TalksOnlyWithItsMainFrameAtItsOwnOrigin) {
 }
 
 TEST_F(RealView, KeepsItsCookieFromScriptsAndFromOtherPorts) {
-    own.Serve("/a.html", Format(R"(<script>fetch("/asked").then(() => {{
-        location = "{0}"; setTimeout(() => CindralOutgoing("cookies: " + document.cookie), 500); }})</script>)",
+    own.Handle("/bounce", [&](auto&) { return devserver::Answer{.status = 302, .headers = {{"Location", foreign.Url("/b")}}}; });
+    own.Serve("/a.html", Format(R"(<script>
+        const asks = url => fetch(url, {{mode: "no-cors", credentials: "include"}});
+        try {{ new WebSocket("{0}".replace("http", "ws")); }} catch {{}}
+        Promise.allSettled([asks("/asked"), asks("/bounce"), asks("{0}")]).then(() => {{
+            location = "{0}"; setTimeout(() => CindralOutgoing("cookies: " + document.cookie), 500); }})</script>)",
                                 foreign.Url("/a.html")));
     view.Load({own.Url("/a.html"), {{"X-Mine", "1"}}, {{"key", "k"}}});
     ASSERT_TRUE(Hears("cookies: "));
     EXPECT_EQ(own.Requests("/a.html").at(0).headers.Find("X-Mine"), "1");
     EXPECT_EQ(own.Requests("/asked").at(0).headers.Find("Cookie"), "key=k");
-    EXPECT_EQ(foreign.Count(), 0);
+    for (const auto& asked : foreign.Requests()) ADD_FAILURE() << asked.path << " " << asked.headers.Find("Cookie").value_or("");
 }
 
 TEST_F(RealView, APageThatIsMissingOrUnreachableFails) {

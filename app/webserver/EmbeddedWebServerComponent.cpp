@@ -27,6 +27,14 @@ bool IsSameSecret(std::string_view a, std::string_view b) {
     return difference == 0;
 }
 
+// A view also sends the key with what a foreign frame asks for, or a foreign host redirects to, and then often without an
+// Origin. But it says who is behind a request; and only a script has a use for the page API, never a link, frame or picture.
+bool KeyIsBorrowed(const Request& request, bool forPageApi) {
+    const std::string site = request.headers.Find("Sec-Fetch-Site").value_or("none");
+    if (site != "same-origin" && site != "none") return true;
+    return forPageApi && request.headers.Find("Sec-Fetch-Dest").value_or("empty") != "empty";
+}
+
 bool IsBrokenForm(const Request& request) {
     if (!Contains(request.headers.Find("Content-Type").value_or(""), "multipart/form-data")) return false;
     return !MultiPartEntry::Parse(request.body);
@@ -112,6 +120,7 @@ Response EmbeddedWebServerComponent::HandleRequest(const Request& request) const
     }
     response.headers.Add("Connection", "Close");
     response.headers.Add("Cross-Origin-Resource-Policy", "same-origin"); // a foreign page's <script> sends no Origin
+    response.headers.Add("X-Frame-Options", "SAMEORIGIN");               // nor does its <iframe>
     if (response.status > 399)
         DebugTarv::LogErrorFormat(DebugTag::Critical, "[WebServer.ProcessRequest] {0} {1}", response.status, request.url.path);
     if (logRequests) DebugTarv::Log(DebugTag::Client, std::to_string(response.status) + " " + request.url.ToString());
@@ -125,7 +134,7 @@ Response EmbeddedWebServerComponent::Route(const Request& request) const {
     if (!ComesFromOurPages(request)) return ResponseHelper::Respond(403, "Forbidden");
     if (!forCache && !forStatuses && !forPageApi) return SimpleHandleRequest(request);
 
-    if (!HasKey(request)) return ResponseHelper::Respond(403, "Forbidden");
+    if (!HasKey(request) || KeyIsBorrowed(request, forPageApi)) return ResponseHelper::Respond(403, "Forbidden");
     if (IsBrokenForm(request)) return ResponseHelper::Respond(400, "Bad Request");
     if (forCache) return cache.Handle(request, door);
     if (forStatuses) return door.Ask([this] { return RespondGamesStatuses(); });

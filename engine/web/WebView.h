@@ -12,7 +12,7 @@ namespace engine {
 struct WebRequest {
     std::string url;
     HttpHeaders headers; // for the page itself, not for what it loads
-    // For the page's host. Scripts cannot read them, and other sites cannot make use of them.
+    // For the page's host. Scripts cannot read them, and the host's other ports cannot be reached.
     std::vector<std::pair<std::string, std::string>> cookies;
 };
 

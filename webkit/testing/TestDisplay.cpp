@@ -11,7 +11,7 @@ using namespace engine;
 
 namespace webkit {
 
-// It picks a free number itself, and ends with this process.
+// It picks a free number itself, and ends with this process. Left to reset after its last client, it could drop the next one.
 static std::string StartXvfb() {
     int ends[2];
     if (pipe(ends) != 0) return "";
@@ -19,7 +19,8 @@ static std::string StartXvfb() {
     if (fork() == 0) {
         prctl(PR_SET_PDEATHSIG, SIGTERM);
         close(STDOUT_FILENO); // or whoever runs the test would wait for it
-        execlp("Xvfb", "Xvfb", "-displayfd", telling.c_str(), "-screen", "0", "1280x1280x24", "-nolisten", "tcp", nullptr);
+        execlp("Xvfb", "Xvfb", "-displayfd", telling.c_str(), "-screen", "0", "1280x1280x24", "-nolisten", "tcp", "-noreset",
+               nullptr);
         _exit(1);
     }
     close(ends[1]);
