@@ -76,7 +76,9 @@ Task<DropTokenResult> MiroskManager::DropToken() {
 Task<CurrentVentrelResult> MiroskManager::GetCurrentVentrel() {
     const CurrentVentrelResult result = co_await Ask(&AccountManager::GetCurrentVentrel);
     if (!result.Success) co_return result;
-    if (result.Exists) cleared = false;
+    // The module knows best: a token stored earlier may be that of an account which has gone from it since.
+    if (!result.Exists) SetAuthToken("");
+    else if (!IsBlank(result.Token.value_or(""))) SetAuthToken(*result.Token);
     loop.msgs.updateCurrentMiroskVentrel({result.Exists, result.Uid, result.Token});
     co_return result;
 }

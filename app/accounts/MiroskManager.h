@@ -34,7 +34,7 @@ public:
     // Forgets the account without telling the service.
     engine::Task<LogoutResult> ResetCurrentAccountAsync();
     engine::Task<DropTokenResult> DropToken();
-    // Also tells the app loop.
+    // Also tells the app loop, and brings the token in line.
     engine::Task<CurrentVentrelResult> GetCurrentVentrel();
     engine::Task<VentrelsResult> GetVentrelsAsync();
     void ClearAccounts() { accounts.ClearAccounts(); }

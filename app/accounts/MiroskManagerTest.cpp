@@ -80,6 +80,21 @@ TEST_F(SignIn, EveryWayOutLeavesNoTokenEvenForWhoAsksMeanwhile) {
     }
 }
 
+TEST_F(SignIn, TheStoredTokenFollowsWhatTheModuleFindsAtTheNextStart) {
+    const std::pair<CurrentVentrelResult, std::string> cases[] = {
+        {{.Success = false}, module.TOKEN},
+        {{.Success = true}, ""},
+        {{.Exists = true, .Success = true, .Uid = 7, .Token = "another"}, "another"}};
+    for (const auto& [account, token] : cases) {
+        signIn.AuthAsync();
+        module.current = account;
+        MiroskManager next(accounts, loop);
+        next.GetCurrentVentrel();
+        EXPECT_EQ(next.AuthToken(), token);
+        EXPECT_EQ(StoredToken(), token);
+    }
+}
+
 TEST_F(SignIn, WithoutATokenItHasFailed) {
     for (const auto& token : {std::optional<LoginResult::AuthToken>(), {{""}}}) {
         module.login.Token = token;

@@ -20,7 +20,7 @@ UserViewModel OnboardingDelegate::CurrentUser() const {
     const Extras own = extras.puid == user.Auth.Puid ? extras : Extras();
     std::optional<DateTime> birthDate = own.birthDate ? own.birthDate : user.Personal.BirthDate;
     if (birthDate && birthDate->Year() == DateTime().Year()) birthDate.reset(); // a server's way to say "unknown"
-    return {.IsDefault = user.Auth.Puid < 1,
+    return {.IsDefault = !host.loop.GlobalModel().CurrentVentrel.Exists,
             .RealName = user.Auth.RealName.value_or(""),
             .Email = user.Auth.Email.value_or(""),
             .Portrait = own.portrait,

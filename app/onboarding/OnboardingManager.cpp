@@ -4,6 +4,7 @@
 #include "app/onboarding/Localizer.h"
 #include "app/onboarding/windows/SplashWindow.h"
 #include "app/onboarding/windows/WindowProviders.h"
+#include "engine/Engine.h"
 
 using namespace engine;
 using namespace common;
@@ -55,14 +56,28 @@ void OnboardingManager::ShowVersionNotSupported(std::string storePageUrl) {
     kit->Windows().ShowForceUpdateWindow([this, storePageUrl] { delegate.OpenUrl(storePageUrl); });
 }
 
+void OnboardingManager::ShowSignInRefused() {
+    Restart();
+    Init();
+    windows.RetainCamera();
+    kit->Windows().ShowSignInRefusedWindow([] { Engine::Current().Quit(); });
+}
+
 void OnboardingManager::ShowAccountPopup(std::function<void()> closeAction) {
     Init();
-    kit->Windows().ShowAccountPopup(false, std::move(closeAction), [this] { LogOut(); }, host.goToOnboarding);
+    kit->Windows().ShowAccountPopup(false, std::move(closeAction), [this] { LogOut(); }, [this] { SignIn(); });
 }
 
 // The restart takes the account's favourites and gifts off the screen.
 Task<> OnboardingManager::LogOut() {
     if (co_await delegate.LogoutCurrentUser(false)) host.loop.msgs.restart();
+}
+
+// Only a sign-in leads out of the funnel: without a network, a guest who went there would lose the games.
+Task<> OnboardingManager::SignIn() {
+    if (host.connection.Status() == GameConnectionStatus::Offline) co_await host.connection.Ping();
+    if (host.connection.IsConnectionExist()) host.goToOnboarding();
+    else kit->Windows().ShowNoInternetPopup({}, "SignIn");
 }
 
 void OnboardingManager::FillIn(SplashSource& splash) const {

@@ -23,12 +23,15 @@ public:
     void Init();
     engine::Task<> Run();
     void ShowVersionNotSupported(std::string storePageUrl);
+    // When the back end has refused so many tokens that the app loop has stopped. Its button quits the app.
+    void ShowSignInRefused();
     void ShowAccountPopup(std::function<void()> closeAction);
     // Gives the start screen its window and texts.
     void FillIn(SplashSource& splash) const;
 
 private:
     engine::Task<> LogOut();
+    engine::Task<> SignIn();
     // The next run of the app's flow begins its own funnel.
     void Restart() override;
     void LogEvent(const std::string& eventName, const common::EventParameters& parameters) override;

@@ -10,7 +10,6 @@ namespace app {
 
 PermissionController::PermissionController(DataRepository& repository) : States(repository), repository(repository) {
     Instance = this;
-    Engine::Current().focusChanged.Subscribe(*this, [this](bool now) { focused = now; });
 }
 
 PermissionController::~PermissionController() {
@@ -21,7 +20,8 @@ Task<PermissionState> PermissionController::GetPushNotificationsPermission() {
     OnPermissionsEvent.Raise("Push", AnalyticEventType::Request);
     UpdatePermissionsData(PermissionType::PushNotifications, PermissionState::Granted);
     OnPermissionsEvent.Raise("Push", AnalyticEventType::Access);
-    if (!focused) co_await FirstOf(*this, Until([this] { return focused; }), RealSeconds(5));
+    const auto focused = [] { return Engine::Current().Focused(); };
+    if (!focused()) co_await FirstOf(*this, Until(focused), RealSeconds(5));
     co_return PermissionState::Granted;
 }
 

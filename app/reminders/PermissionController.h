@@ -27,7 +27,6 @@ public:
 
 private:
     DataRepository& repository;
-    bool focused = true;
 };
 
 }

@@ -10,6 +10,7 @@
 #include "app/webview/services/CommonServices.h"
 #include "app/webview/testing/TestPage.h"
 #include "common/log/LogRecorder.h"
+#include "engine/storage/Preferences.h"
 #include <gmock/gmock.h>
 
 using namespace engine;
@@ -165,6 +166,61 @@ TEST_F(Parent, TheEndOfPlayTimePausesAndHidesAWebGameUntilTheGateIsPassed) {
     TestParent::PassGate();
     EXPECT_TRUE(page.view->Visible());
     EXPECT_EQ(page.Heard("game.u.pause").at(1)["active"], true);
+}
+
+TEST_F(Parent, TheEndOfPlayTimeClosesTheChatAndOutlastsARestartAndTheNextStart) {
+    ASSERT_TRUE(app.StartsToCatalog());
+    app.Find<TimerController>()->Start(1);
+    TestParent::Tap("Parents");
+    TestParent::Tap("HelpButton");
+    TestParent::PassGate();
+    ASSERT_TRUE(MiroskMessengerInitializer::Instance->IsOpen());
+    ASSERT_TRUE(app.PlayUntil([&] { return app.services().timer.IsBlocked(); }));
+    EXPECT_FALSE(MiroskMessengerInitializer::Instance->IsOpen());
+
+    app.root().StartRestartGame();
+    app->Frame();
+    ASSERT_TRUE(app.ReachesCatalog());
+    EXPECT_ANY_THROW(TestParent::Tap("Parents"));
+
+    app.Quit();
+    Preferences::SetInt("timer_record_timestamp", Preferences::GetInt("timer_record_timestamp") - 60); // game time raced
+    app.Launch();
+    ASSERT_TRUE(app.ReachesCatalog());
+    EXPECT_ANY_THROW(TestParent::Tap("Parents"));
+    TestParent::Tap("Close");
+    TestParent::PassGate();
+    EXPECT_NO_THROW(TestParent::Tap("Parents"));
+}
+
+TEST_F(Parent, IsToldWhenTheBackEndRefusesEverySignIn) {
+    app.server.Misbehave("/v2/users/me", {.status = 401});
+    app.Launch();
+    for (int attempt = 0; attempt < 4; ++attempt) {
+        ASSERT_TRUE(Sees<StartWindow>());
+        TestParent::SignIn("11");
+    }
+    ASSERT_TRUE(Sees<OnboardingFailWindow>());
+    EXPECT_EQ(app.Find<OnboardingFailWindow>()->Reason(), FailReason::SignInRefused);
+    TestParent::Tap("ContinueFree");
+    EXPECT_TRUE(app->Quitting());
+}
+
+TEST_F(Parent, SignsOutThoughTheUserCannotBeFetchedAndKeepsTheGamesWithoutANetwork) {
+    app.SignIn(11);
+    app.server.Stop();
+    ASSERT_TRUE(app.StartsToCatalog());
+    UsesTheAccountButton();
+    EXPECT_EQ(app.services().signIn.AuthToken(), "");
+    ASSERT_TRUE(app.ReachesCatalog());
+
+    UsesTheAccountButton();
+    ASSERT_TRUE(Sees<NoInternetPopup>());
+    TestParent::Tap("CloseButton");
+    EXPECT_TRUE(app.ShowsCatalog());
+    ASSERT_TRUE(app.server.Start());
+    UsesTheAccountButton();
+    EXPECT_TRUE(Sees<StartWindow>());
 }
 
 TEST_F(Parent, AnAddressThatALongLineWouldCutInTwoIsScrubbedToo) {

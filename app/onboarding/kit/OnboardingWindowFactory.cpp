@@ -1,8 +1,10 @@
 #include "app/onboarding/kit/OnboardingWindowFactory.h"
 #include "app/onboarding/windows/AccountPopup.h"
 #include "app/onboarding/windows/NoticeWindows.h"
+#include "app/onboarding/windows/OnboardingFailWindow.h"
 #include "app/onboarding/windows/ParentControlPopup.h"
 #include "app/onboarding/windows/SplashWindow.h"
+#include "app/ui/screens/CoversPages.h"
 #include "engine/base/Log.h"
 #include "engine/network/Url.h"
 
@@ -34,6 +36,14 @@ void OnboardingWindowFactory::ShowForceUpdateWindow(Action updateAction) {
         analytics.UpdateTapped();
         Run(updateAction);
     });
+}
+
+void OnboardingWindowFactory::ShowSignInRefusedWindow(Action closeAction) {
+    const auto window = windows.Show<OnboardingFailWindow>();
+    window->object->Add<CoversPages>();
+    window->Initialize(FailReason::SignInRefused);
+    window->HelpClicked.Subscribe(*this, &OnboardingWindowFactory::RedirectToHelpUrl);
+    window->CloseClicked.Subscribe(*this, [closeAction] { Run(closeAction); });
 }
 
 void OnboardingWindowFactory::ShowAccountPopup(bool parentZone, Action closeAction, Action logoutAction, Action signInAction) {

@@ -16,6 +16,8 @@ public:
     // Unless one is open.
     void ShowLoginWaitWindow();
     void ShowForceUpdateWindow(Action updateAction);
+    // It stays, and offers no other try.
+    void ShowSignInRefusedWindow(Action closeAction);
     // Outside the parents' zone, its button asks the gate first. For a guest that button signs in.
     void ShowAccountPopup(bool parentZone, Action closeAction, Action logoutAction, Action signInAction = {});
     void ShowParentControlPopup(Action closeAction, Action successAction);

@@ -13,7 +13,8 @@ struct Look {
 };
 constexpr Look looks[] = {{FailReason::Authorization, "auth_failed", ""},
                           {FailReason::Offline, "offline", "Login"},
-                          {FailReason::CatalogConfigFetchFailed, "catalog_config_failed", "VPN"}};
+                          {FailReason::CatalogConfigFetchFailed, "catalog_config_failed", "VPN"},
+                          {FailReason::SignInRefused, "sign_in_refused", "Refused"}};
 
 constexpr std::pair<const char*, Event<> OnboardingFailWindow::*> buttons[] = {
     {"LoginButton", &OnboardingFailWindow::LoginClicked},

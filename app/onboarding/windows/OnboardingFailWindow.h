@@ -4,7 +4,7 @@
 
 namespace app {
 
-enum class FailReason { Authorization, Offline, CatalogConfigFetchFailed };
+enum class FailReason { Authorization, Offline, CatalogConfigFetchFailed, SignInRefused };
 
 class OnboardingFailWindow : public UIWindowBase {
 public:

@@ -1,6 +1,6 @@
 // Who is signed in, and the play-time limit.
 #include "app/root/steps/Steps.h"
-#include "app/webview/CindralMessagesBroadcaster.h"
+#include "app/webview/messenger/MiroskMessengerInitializer.h"
 #include "common/settings/AdminData.h"
 
 using namespace engine;
@@ -54,6 +54,12 @@ Task<> DropAmToken(AppManager& app) {
     app.msgs().miroskTokenDropped(dropped);
 }
 
+void OnPlayBlocked(bool blocked) {
+    // Nothing can be drawn over the support chat.
+    if (const auto chat = MiroskMessengerInitializer::Instance; chat && blocked) chat->View().Hide();
+    CindralMessagesBroadcaster::Instance().SyncGamePause();
+}
+
 void InitializeTimer(AppManager& app) {
     app.services->timer.Initialize(std::bind_front(&UIWindowFactory::ShowParentControlPopup, &*app.services->windowFactory));
 }
@@ -72,7 +78,7 @@ void ConnectAccounts(AppManager& app) {
     app.On<Cmd::InitializeTimer>(InitializeTimer);
     app.On<Cmd::ShowTimerWidget>([&timer](AppManager&, auto command) { timer.ShowTimerWidget(command.camera); });
     app.On<Cmd::HideTimerWidget>([&timer](AppManager&) { timer.HideTimerWidget(); });
-    timer.PauseChanged.Subscribe(app, [](bool) { CindralMessagesBroadcaster::Instance().SyncGamePause(); });
+    timer.PauseChanged.Subscribe(app, OnPlayBlocked);
     app.Restarting.Subscribe(timer, &TimerInitializer::HideTimerWidget);
 }
 
