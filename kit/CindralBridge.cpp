@@ -49,6 +49,10 @@ void CindralBridge::INITIALIZE(const std::string& args) {
     Session().Send("game.bi.game_initialized");
 }
 
+std::string CindralBridge::PeekStartRecord() {
+    return Session().platformMessageHandler->StartRecord();
+}
+
 void CindralBridge::PAUSE() {
     GameProtocol::Paused.Raise();
 }

@@ -14,11 +14,15 @@ public:
     virtual ~IPlatformMessageHandler() = default;
     // A JSON object whose member "m" is the message's id.
     virtual void HandleMessage(const std::string& message) = 0;
+    // What a handshake would bring, as JSON.
+    virtual std::string StartRecord() { return "{}"; }
 };
 
 class CindralBridge : public engine::Component {
 public:
     static bool IsCindralBridgeAvailable() { return true; }
+    // For a game that makes no handshake, once it has a host: the host is told nothing, and does not count the game as begun.
+    static std::string PeekStartRecord();
 
     void RegisterMessageHandler(engine::Ref<IPlatformMessageHandler> handler);
     // Notes in the log that a message came.

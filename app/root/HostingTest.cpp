@@ -162,6 +162,15 @@ TEST_F(Hosting, ABuiltInGameStartsSavesPausesAndGivesTheChildBack) {
     EXPECT_TRUE(app.ReachesCatalog());
 }
 
+TEST_F(Hosting, AGameMayPeekAtItsRecordWithoutCountingAsBegun) {
+    Launch("maze");
+    ASSERT_TRUE(app.Reaches<State::BuildInGameSession>());
+    const Json peeked = *Json::Parse(kit::CindralBridge::PeekStartRecord());
+    EXPECT_THAT(events, IsEmpty());
+    Greet();
+    EXPECT_EQ(peeked["language"].AsText(), record->language);
+}
+
 TEST_F(Hosting, TheEndOfPlayTimePausesABuiltInGameAlsoOneThatIsStillStarting) {
     for (const bool whileStarting : {false, true}) {
         Launch("maze");

@@ -6,6 +6,7 @@
 #include "games/music/VictoryScreen.h"
 #include "games/shared/hint/Hand.h"
 #include "games/shared/sound/Sounds.h"
+#include "games/shared/sound/Voice.h"
 #include "games/shared/tuning/TuningPanel.h"
 #include "games/shared/visit/Visit.h"
 #include "kit/GameUtils.h"
@@ -65,6 +66,7 @@ Task<> GameLoop::Play(int levelIdx) {
     backLoop->volume = 0;
     backLoop->Play(config.backLoop);
     fading = Animate(*backLoop, backLoop->volume, songVolume, fadeTime, Ease::Linear);
+    if (levelIdx == 0) Voice::Of(*this).Say("start");
 
     for (co_await NextStep(); CaughtCount() < std::ssize(holes); co_await NextStep())
         for (int i = 0; i < levels[levelIdx].amountToShow; ++i)
@@ -97,13 +99,16 @@ void GameLoop::showRandomFace(bool panther) {
     for (int i = 0; i < triesForAnEmptyHole; ++i) {
         Hole& hole = *Random(holes);
         if (hole.State() != HoleState::Hidden) continue;
-        return panther ? hole.ShowPanther(config.showTime) : hole.ShowMonster(config.showTime);
+        if (!panther) return hole.ShowMonster(config.showTime);
+        if (!std::exchange(warned, true)) Voice::Of(*this).Say("panther");
+        return hole.ShowPanther(config.showTime);
     }
 }
 
 void GameLoop::onTap(Hole& hole, Vector at) {
     if (hole.State() == HoleState::Catched) Sounds::Of(*this).Play("giggle");
-    if (won || !std::ranges::count(holes, Ref(hole))) return;
+    if (won) return;
+    if (!std::ranges::count(holes, Ref(hole))) return hole.Rustle();
     object->Add(tapWindTemplate, at);
     if (!hole.Peeks()) return;
     monsterTapped.Raise();
@@ -125,6 +130,7 @@ void GameLoop::pantherTap(Hole& pantherHole) {
             hole->hideAnimated();
     updateProgress();
     Sounds::Of(*this).Play("panther");
+    Voice::Of(*this).Say("scared");
 }
 
 int GameLoop::CaughtCount() const {
@@ -147,6 +153,7 @@ void GameLoop::SetVolume(float volume) {
 Task<> GameLoop::HearTheSongOut() {
     notes->Cheer();
     co_await Seconds(2);
+    Voice::Of(*this).Say("praise");
     fading.Stop();
     fading = AnimateShare(*this, fadeTime, Ease::Linear, [this](float share) { SetVolume(songVolume * (1 - share)); });
     co_await Seconds(1);
@@ -166,6 +173,7 @@ Task<> GameLoop::Celebrate() {
     Object& mascot = *gravik->object;
     mascot.MoveInWorldTo(mascot.WorldPosition() - Vector{0, 10}, 1, Ease::InOutQuad);
     victory->animateWin();
+    Voice::Of(*this).Say("victory", Busy::Queue);
     co_await Seconds(6);
 }
 

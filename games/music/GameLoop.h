@@ -58,7 +58,7 @@ private:
     engine::Ref<Hole> pointedAt;
     float stepElapsed = 0, pantherTapDecay = 0;
     bool lastOne = false; // only one hole is still silent: the panther stays away
-    bool won = false, taught = false;
+    bool won = false, taught = false, warned = false;
     engine::Tween fading;
 };
 

@@ -30,6 +30,12 @@ void Hole::SetTrack(const AudioClip& track, float leafDelay) {
     leaf->FadeTo(covered ? 1 : 0, leafTime, Ease::InOutExpo).After(leafDelay).OnStart([this] { Sounds::Of(*this).Play("leaf"); });
 }
 
+void Hole::Rustle() {
+    if (rustling.Running()) return;
+    rustling = leaf->object->PunchRotation(6, 0.6f);
+    Sounds::Of(*this).Play("leaf");
+}
+
 void Hole::SetOccupant(bool panther) {
     StopRoutines();
     state = HoleState::Showing;

@@ -23,6 +23,8 @@ public:
 
     // For a level: with a part to sing its leaf falls off after the delay; without, it lies under its leaf.
     void SetTrack(const engine::AudioClip& track, float leafDelay);
+    // The leaf's answer to a tap.
+    void Rustle();
     HoleState State() const { return state; }
     bool IsPanther() const { return isPanther; }
     // Somebody is out whom a tap would catch or startle.
@@ -54,7 +56,7 @@ private:
 
     HoleState state = HoleState::Hidden;
     bool isPanther = false, catchAnimationPlaying = false, covered = true;
-    engine::Tween glowing;
+    engine::Tween glowing, rustling;
 };
 
 }

@@ -1,4 +1,5 @@
 #include "games/music/MusicAnalytics.h"
+#include "games/shared/visit/Lasting.h"
 #include "kit/GameProtocol.h"
 
 using namespace engine;
@@ -20,9 +21,8 @@ void MusicAnalytics::onSceneLoaded() {
 }
 
 void MusicAnalytics::onLevelStart() {
-    static int levelsStarted = 0; // for as long as the app runs
     UpdateGameTimes();
-    Set("Level", ++levelsStarted);
+    Set("Level", ++shared::Lasting<int>("music levels started"));
 }
 
 void MusicAnalytics::onLevelComplete() {

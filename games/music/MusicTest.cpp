@@ -1,9 +1,11 @@
 #include "engine/sound/AudioSource.h"
+#include "engine/sound/Mixer.h"
 #include "games/music/GameLoop.h"
 #include "games/music/Games.h"
 #include "games/music/Hole.h"
 #include "games/shared/hint/Hand.h"
 #include "games/shared/testing/GameTest.h"
+#include "games/shared/visit/Visit.h"
 
 using namespace engine;
 using namespace music;
@@ -41,7 +43,6 @@ struct MusicVisit : shared::GameTest {
 }
 
 TEST_F(MusicVisit, FromTheFirstMonsterToTheVictoryAndOnceMore) {
-    const auto firstLevel = host->properties["Level"].AsInteger();
     std::set<std::string> sung;
     while (const Ref<Hole> hole = TapNext()) {
         sung.insert(hole->audioSource->clip.Name());
@@ -56,7 +57,7 @@ TEST_F(MusicVisit, FromTheFirstMonsterToTheVictoryAndOnceMore) {
     host->bridge->CONTINUE_GAME(R"({ "type": "restart" })");
     EXPECT_TRUE(game.PlayUntil([&] { return bool(Peeking(false)); }));
     EXPECT_EQ(game.FindAll<GameLoop>().size(), 1u);
-    EXPECT_EQ(host->properties["Level"].AsInteger(), firstLevel + 5);
+    EXPECT_EQ(host->properties["Level"].AsInteger(), 6);
     PressBack();
     EXPECT_EQ(host->Events().back(), "Exit");
     EXPECT_EQ(host->WaysOut().back(), "game.bi.show_recommend_without_catalog_btn");
@@ -80,6 +81,16 @@ TEST_F(MusicVisit, MonstersSingInTimeAlsoAcrossAPauseAndTheSongsEnd) {
     EXPECT_FALSE(first->audioSource->mute);
     EXPECT_NEAR(first->audioSource->Time(), second->audioSource->Time(), 0.002f);
     EXPECT_NEAR(first->audioSource->Time(), At("Game").Get<AudioSource>().Time(), 0.002f);
+}
+
+TEST_F(MusicVisit, TheParentsChoicesHoldThoughNoHandshakeIsMade) {
+    ComeAgain();
+    host->record.Merge(*Json::Parse(R"({ "language": "rus", "soundSettings": { "MusicLevel": 0 } })"));
+    host->Start();
+    game.Play(0.1f);
+    EXPECT_EQ(shared::Visit::Of(*host->scope).Language(), "ru");
+    EXPECT_EQ(game.Get<Mixer>().Decibels(At("Game").Get<AudioSource>().group), Mixer::silence);
+    EXPECT_THAT(game.Get<Mixer>().Sounding(), testing::Contains("start"));
 }
 
 TEST_F(MusicVisit, TheHandNeverPointsAtAnEmptyHole) {
@@ -106,6 +117,7 @@ TEST_F(MusicVisit, ThePantherScaresAllAwayAndStaysAwayFromTheLastOne) {
     for (const auto& hole : game.FindAll<Hole>()) EXPECT_FALSE(hole->audioSource->IsPlaying());
 
     for (int i = 0; i < 5; ++i) TapNext();
+    EXPECT_EQ(TimesPlayed("scared_1") + TimesPlayed("scared_2"), 1);
     game.Play(5);
     EXPECT_FALSE(game.PlayUntil([&] { return bool(Peeking(true)); }, 40));
 }

@@ -1,6 +1,7 @@
 #include "games/music/Root.h"
 #include "games/music/GameLoop.h"
 #include "games/music/MusicAnalytics.h"
+#include "games/shared/sound/Voice.h"
 #include "games/shared/visit/Visit.h"
 
 using namespace engine;
@@ -11,7 +12,7 @@ namespace music {
 Task<> Root::Run() {
     Visit& visit = Visit::Of(*this);
     analytics = &visit.Link<MusicAnalytics>();
-    co_await visit.BeginWithoutHandshake(Pausing::Nothing()); // the loop minds pauses itself
+    co_await visit.BeginWithoutHandshake({.clock = false, .touches = false, .channels = {Channel::Voice}});
 
     while (true) {
         const Ref<Object> scene = GetScope().AddScene("Music_Scene");
@@ -23,6 +24,7 @@ Task<> Root::Run() {
         const bool won = co_await Unless(visit.NextBack(), playing);
         StopRoutines();
         game->EndWaitingTasks();
+        Voice::Of(*this).Stop();
         if (!won) analytics->Exit();
         visit.Leave(won ? WayOut::RecommendWithCatalog : WayOut::Recommend);
 

@@ -1,4 +1,4 @@
-// A visit to the music game. It asks the host for no start record, so the host never hears that it has started.
+// A visit to the music game. It makes no handshake, so the host never hears that it has started.
 #pragma once
 #include "engine/scene/Object.h"
 

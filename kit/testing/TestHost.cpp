@@ -101,9 +101,13 @@ void TestHost::Answer() {
         if (bridge) answer();
 }
 
+std::string TestHost::StartRecord() {
+    const std::string text = record.Compact();
+    return Contains(text, "{content}") ? Replace(text, "{content}", Content().Url()) : text;
+}
+
 void TestHost::Initialize() {
-    std::string text = record.Compact();
-    if (Contains(text, "{content}")) text = Replace(text, "{content}", Content().Url());
+    const std::string text = StartRecord();
     bridge->__ReceiveMessage(text);
     bridge->INITIALIZE(text);
 }

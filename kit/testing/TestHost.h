@@ -21,6 +21,7 @@ public:
     void Start();
 
     void HandleMessage(const std::string& message) override;
+    std::string StartRecord() override;
     // Gives the answers that were held back.
     void Answer();
     // As for a popup of the host: the game is told, and the engine runs on. The engine's own pause is passed on too.

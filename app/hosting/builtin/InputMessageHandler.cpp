@@ -3,6 +3,7 @@
 #include "app/gifts/MetaGameController.h"
 #include "app/loop/session/TempMemento.h"
 #include "app/webview/Loops.h"
+#include "app/webview/messages/InitializeRecord.h"
 #include "common/log/Checks.h"
 #include "common/log/DebugTarv.h"
 #include "kit/InitializeDto.h"
@@ -96,6 +97,10 @@ void InputMessageHandler::OnGameEnd() {
 
 void InputMessageHandler::HandleMessage(const std::string& message) {
     if (const auto read = MessageBase::Deserialize(message)) Dispatch(*read);
+}
+
+std::string InputMessageHandler::StartRecord() {
+    return InitializeRecord::For(*this).Serialize();
 }
 
 void InputMessageHandler::Dispatch(const MessageBase& message) {

@@ -31,6 +31,7 @@ public:
     void OnGameEnd();
 
     void HandleMessage(const std::string& message) override;
+    std::string StartRecord() override;
     void SendCindralMsg(const CindralMessage& message) override;
 
     const GameSession& Session() const override { return session; }

@@ -1,7 +1,9 @@
 #include "games/shared/visit/Visit.h"
 #include "engine/base/Strings.h"
 #include "engine/canvas/Button.h"
+#include "engine/drawing/Camera.h"
 #include "games/shared/sound/Sounds.h"
+#include "kit/CindralBridge.h"
 #include "kit/GameProgress.h"
 #include "kit/LocalJsonLoader.h"
 
@@ -32,8 +34,8 @@ Task<> Visit::LoadLate(kit::IGameProgress& progress) {
 
 Task<> Visit::BeginWithoutHandshake(Pausing what) {
     FollowPauses(std::move(what));
-    TakeRecord(kit::LocalJsonLoader::LoadFromResource<kit::InitializeDto>(GetScope().resources, "mock_dto"));
     co_await Until(GameProtocol::HasHost); // what is said before is lost
+    TakeRecord(kit::LocalJsonLoader::LoadFromAsset<kit::InitializeDto>(kit::CindralBridge::PeekStartRecord()));
 }
 
 void Visit::TakeRecord(const kit::InitializeDto& given) {
@@ -67,6 +69,10 @@ void Visit::TakeBackButton() {
     button.clicked.Subscribe(*this, &Visit::PressBack);
     backButton = button.object;
     TouchLock::Of(*this).Spare(*backButton);
+}
+
+Vector Visit::BackButtonPlace() const {
+    return Camera::Main()->ScreenToWorld(backButton->WorldPosition());
 }
 
 void Visit::PressBack() {

@@ -45,7 +45,7 @@ public:
     engine::Task<> Begin(Pausing what = {});
     // After Begin, for a game that lets a frame pass after the start record, and only then asks for its progress.
     engine::Task<> LoadLate(kit::IGameProgress& progress);
-    // For a game that asks the host for no start record: goes on when the host listens, with the packaged "mock_dto".
+    // For a game that the host shall not hear begin. Goes on when the host listens; language and levels are the true ones too.
     engine::Task<> BeginWithoutHandshake(Pausing what = {});
 
     const kit::InitializeDto& Record() const { return record; }
@@ -60,6 +60,8 @@ public:
     void TakeBackButton();
     // None before that. A game may hide it for a while.
     engine::Ref<engine::Object> BackButton() const { return backButton; }
+    // Where the main camera has it, for a hand to point at or an iris to close on.
+    engine::Vector BackButtonPlace() const;
     // The next press of back cancels this. A press that nobody waits for does nothing, so a double tap cannot leave twice.
     engine::Cancellation NextBack() const { return nextBack; }
     // For a root that waits for nothing else.
