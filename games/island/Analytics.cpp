@@ -1,5 +1,5 @@
 #include "games/island/Analytics.h"
-#include "engine/Engine.h"
+#include "games/shared/visit/Lasting.h"
 #include "kit/GameProtocol.h"
 
 using namespace engine;
@@ -7,7 +7,7 @@ using namespace engine;
 namespace island {
 
 Analytics& Analytics::Current() {
-    return Engine::Current().Get<Analytics>();
+    return shared::Lasting<Analytics>();
 }
 
 void Analytics::LevelTap(int choiceCount, bool canBuild) {

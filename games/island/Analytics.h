@@ -1,12 +1,11 @@
 // The island's own events. Each carries all that is known so far, also from earlier visits while the app runs.
 #pragma once
-#include "engine/scene/Scope.h"
+#include <string>
 
 namespace island {
 
-class Analytics : public engine::System {
+class Analytics {
 public:
-    using System::System;
     static Analytics& Current();
 
     void LevelTap(int choiceCount, bool canBuild);

@@ -1,7 +1,6 @@
 #include "games/island/BuildingManager.h"
 #include "common/widgets/IdleTimer.h"
 #include "engine/base/Strings.h"
-#include "engine/drawing/Camera.h"
 #include "engine/scene/Settings.h"
 #include "games/island/Analytics.h"
 #include "games/island/Building.h"
@@ -38,7 +37,7 @@ Task<> BuildingManager::Play(IslandProgressData saved) {
         point->CreateBuilding(record.StyleOf(point->object->name));
         point->tapped.Subscribe(*this, &BuildingManager::OnBuildingTap);
     }
-    idle->due.Subscribe(*this, [this] { TryToSay(*this, canBuild ? "canBuildVoices" : "cantBuildVoices"); });
+    idle->due.Subscribe(*this, &BuildingManager::PromptIdleChild);
     greeting = Greet();
 
     if (canBuild) co_await Build(co_await AskForAChoice());
@@ -89,6 +88,11 @@ Task<> BuildingManager::Greet() {
     TryToSay(*this, "island2_stage_open");
 }
 
+void BuildingManager::PromptIdleChild() {
+    if (choiceManager->IsOpen()) TryToSay(*this, "clips"); // the hammer lies under the windows now
+    else TryToSay(*this, canBuild ? "canBuildVoices" : "cantBuildVoices");
+}
+
 Task<Style> BuildingManager::AskForAChoice() {
     choiceManager->Preload(CurrentPoint(), order.IsAfterSequence(record.choiceCount));
     marker->Show(CurrentPoint().MarkerPlace(), true);
@@ -127,7 +131,7 @@ Task<> BuildingManager::EndFirstVisit() {
     co_await Seconds(7);
     idle->Restart();
     TryToSay(*this, "island2_finish_first_visit");
-    hand->Tap(Camera::Main()->ScreenToWorld(Visit::Of(*this).BackButton()->WorldPosition()) + Vector{0.2f, -0.2f});
+    hand->Tap(Visit::Of(*this).BackButtonPlace() + Vector{0.2f, -0.2f});
     idle->touched.Subscribe(*hand, &Hand::Hide);
 }
 

@@ -33,6 +33,7 @@ private:
     std::vector<std::string> ReadSequence(const std::string& path) const;
     BuildingPoint& CurrentPoint() const;
     engine::Task<> Greet();
+    void PromptIdleChild();
     engine::Task<Style> AskForAChoice();
     engine::Task<> Build(Style choice);
     engine::Task<> EndFirstVisit();

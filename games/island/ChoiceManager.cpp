@@ -1,4 +1,5 @@
 #include "games/island/ChoiceManager.h"
+#include "common/scene/TouchLock.h"
 #include "engine/canvas/Button.h"
 #include "engine/drawing/SpriteRenderer.h"
 #include "engine/figures/Figure.h"
@@ -29,11 +30,18 @@ Task<std::optional<Style>> ChoiceManager::CreateChoice() {
     Sounds::Of(*this).Play("island_marker");
     Voice::Of(*this).Say("clips", Busy::Skip);
     for (const Ref<ChoiceWindow>& window : windows) window->Open();
+    LetTheWindowsRise();
     Veil(true);
     gravik->object->SetActive(true);
     gravik->Play("1-Start");
     gravik->Queue("2-Idle-v1");
     return answer.emplace();
+}
+
+// The second half of a double tap on the marker would close them again, or spend the day's choice unseen.
+Task<> ChoiceManager::LetTheWindowsRise() {
+    const auto lock = common::TouchLock::Of(*this).Take();
+    co_await Seconds(0.6);
 }
 
 void ChoiceManager::Answer(Ref<ChoiceWindow> chosen) {

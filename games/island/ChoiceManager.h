@@ -28,6 +28,7 @@ public:
     engine::Task<> SendChoice();
 
 private:
+    engine::Task<> LetTheWindowsRise();
     void Answer(engine::Ref<ChoiceWindow> chosen);
     void Veil(bool on);
 

@@ -135,6 +135,18 @@ TEST_F(IslandVisit, ClosedWindowsBuildNothing) {
     EXPECT_EQ(host->Progress()["choiceCount"], 1);
 }
 
+TEST_F(IslandVisit, ADoubleTapLeavesTheWindowsOpenAndAChildWhoWaitsIsAskedToChoose) {
+    host->SetProgress(R"({ "choiceCount": 1 })");
+    Start();
+    const Vector marker = game.ScreenPointOf(At("Marker"));
+    game.Tap(marker);
+    game.Play(0.3f);
+    game.Tap(marker);
+    game.Play(9);
+    EXPECT_THAT(host->Events(), ElementsAre("LevelTap"));
+    EXPECT_THAT(game.Get<Mixer>().Played().back().clip, testing::StartsWith("choose_"));
+}
+
 TEST_F(IslandVisit, ABuildingRepliesByThePatternAndAnIdleChildIsPrompted) {
     host->SetProgress(R"({ "choiceCount": 1, "buildingsNames": ["house"], "buildingsInfo": ["2-1"] })");
     Start();
