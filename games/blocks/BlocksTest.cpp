@@ -1,5 +1,4 @@
 #include "engine/base/Strings.h"
-#include "engine/drawing/Camera.h"
 #include "engine/drawing/SpriteRenderer.h"
 #include "engine/physics/Body.h"
 #include "engine/storage/Preferences.h"
@@ -53,7 +52,6 @@ struct BlocksVisit : shared::GameTest {
     Vector HeroOnMap() { return game.Find<MapController>()->object->At("MapHero")->position; }
     MapSlot& Slot(int index) { return game.Find<MapController>()->Slot(index); }
     std::optional<Cell> PlaceOf(int block) { return Level().Blocks()[block]->Place(); }
-    static Vector OnScreen(Vector point) { return Camera::Main()->WorldToScreen(point); }
     void TapSlot(int index) { game.Tap(OnScreen(Slot(index).object->ToWorld({0, 2}))); }
     void Open(int index) {
         TapSlot(index);

@@ -1,5 +1,4 @@
 #include "engine/canvas/Slider.h"
-#include "engine/drawing/Camera.h"
 #include "games/chef/Games.h"
 #include "games/chef/level/BurgerHero.h"
 #include "games/chef/level/GameLoop.h"
@@ -18,7 +17,7 @@ enum class Wants { Food, Fillings, Spider };
 struct KitchenVisit : shared::GameTest {
     KitchenVisit() : GameTest(Games().front()) {}
 
-    void TapOn(const std::string& name) { game.Tap(Camera::Main()->WorldToScreen(At(name).WorldPosition())); }
+    void TapOn(const std::string& name) { game.Tap(OnScreen(At(name))); }
     void AwaitMap() {
         ASSERT_TRUE(game.PlayUntil([&] { return bool(game.Find<MapController>()); }, 10));
         game.Play(0.5f);
@@ -38,7 +37,7 @@ struct KitchenVisit : shared::GameTest {
                 if (piece->resolved || unwanted || (wants == Wants::Fillings && piece->isTopBun)) continue;
                 if (!lowest || piece->object->position.y < lowest->y) lowest = piece->object->position;
             }
-            if (lowest) game.Tap(Camera::Main()->WorldToScreen({lowest->x, -3}));
+            if (lowest) game.Tap(OnScreen({lowest->x, -3}));
             game.PlayUntil(done, 0.3f);
         }
         return done();
@@ -54,7 +53,7 @@ struct KitchenVisit : shared::GameTest {
 }
 
 TEST_F(KitchenVisit, AFirstVisitIsExplainedCookedAndCounted) {
-    host->record.Merge(*Json::Parse(R"({ "webgame": { "gameParams": { "gameMapLevel": 2 } } })")); // which the chef ignores
+    AskForMapLevel(2); // which the chef ignores
     host->Start();
     game.Play(6.5f);
     EXPECT_EQ(host->Progress()["metaTutorialPlayed"], true);

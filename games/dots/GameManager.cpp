@@ -2,7 +2,6 @@
 #include "common/widgets/Iris.h"
 #include "engine/base/Random.h"
 #include "engine/figures/Figure.h"
-#include "engine/storage/Preferences.h"
 #include "games/dots/Catalog.h"
 #include "games/dots/Easel.h"
 #include "games/dots/SceneTransitionManager.h"
@@ -119,8 +118,7 @@ Task<int> GameManager::ChooseNext(int finished) {
 void GameManager::SayStartPhrase(const FigureInfo& figure) {
     const bool single = figure.Parts.size() == 1;
     const char* key = single ? "Dots_was_single_color_tutor_played" : "Dots_was_many_color_tutor_played";
-    if (!Preferences::HasKey(key)) {
-        Preferences::SetInt(key, 1);
+    if (OnceOnThisDevice(key)) {
         launchPhrase.toSkip = launchPhrase.skipCount;
         Voice::Of(*this).Say(single ? "start_single_color" : "start_many_color");
     } else if (launchPhrase.Due()) Voice::Of(*this).Say("levelLaunch");

@@ -1,5 +1,4 @@
 #include "common/widgets/Iris.h"
-#include "engine/drawing/Camera.h"
 #include "engine/figures/Figure.h"
 #include "engine/scene/Settings.h"
 #include "games/mosaic/Games.h"
@@ -21,7 +20,7 @@ struct MosaicVisit : shared::GameTest {
     MosaicVisit() : GameTest(Games().front()) {}
 
     void StartFromGameMap(int level) {
-        host->record.Merge(*Json::Parse(R"({ "webgame": { "gameParams": { "gameMapLevel": )" + std::to_string(level) + "}}}"));
+        AskForMapLevel(level);
         host->Start();
         Await<GameCycle>();
     }
@@ -39,7 +38,6 @@ struct MosaicVisit : shared::GameTest {
             3);
         return offered;
     }
-    Vector OnScreen(const Object& object) { return Camera::Main()->WorldToScreen(object.WorldPosition()); }
     Vector SlotOf(const mosaic::Piece& piece) {
         return OnScreen(*game.Find<MosaicFigure>()->GetSlotForPiece(piece.GetShape()).contour->object);
     }

@@ -42,7 +42,6 @@ struct PaintingVisit : shared::GameTest {
     bool AwaitPart(int index) {
         return game.PlayUntil([&] { return Loop().Part() == index; }, 8);
     }
-    Vector OnScreen(Vector point) { return Camera::Main()->WorldToScreen(point); }
     Color Seen(Vector point) { return game.Get<Screen>().ColorAt(OnScreen(point)); }
     Color SeenOnMap(const std::string& image, Vector point) {
         return Seen(At("Strip/Content/" + image + "/Nail/Image").ToWorld(point));

@@ -1,6 +1,5 @@
 #include "games/shapes/GameRoot.h"
 #include "engine/base/Random.h"
-#include "engine/drawing/Camera.h"
 #include "games/shapes/level/GameLoop.h"
 #include "games/shapes/map/MapController.h"
 #include "games/shared/report/Report.h"
@@ -122,7 +121,7 @@ Task<bool> GameRoot::PlayLevel(int level) {
     std::optional<Vector> centre;
     if (back.Cancelled()) {
         report->Reach("Left");
-        centre = Camera::Main()->ScreenToWorld(visit.BackButton()->WorldPosition());
+        centre = visit.BackButtonPlace();
     }
     co_await scenes->Cover(centre);
     co_return won;

@@ -6,6 +6,7 @@
 #include "games/shapes/map/MapWalker.h"
 #include "games/shared/hint/Hand.h"
 #include "games/shared/testing/GameTest.h"
+#include "games/shared/tuning/DeveloperButtons.h"
 
 using namespace engine;
 using namespace shapes;
@@ -17,7 +18,7 @@ struct VillageVisit : shared::GameTest {
     VillageVisit() : GameTest(Games().front()) {}
 
     void StartFromGameMap(int level) {
-        host->record.Merge(*Json::Parse(R"({ "webgame": { "gameParams": { "gameMapLevel": )" + std::to_string(level) + "}}}"));
+        AskForMapLevel(level);
         host->Start();
     }
     void AwaitScene(bool map) {
@@ -157,10 +158,10 @@ TEST_F(VillageVisit, ADeveloperUnlocksTheNextHouseOrBeginsAnew) {
     host->SetProgress(R"({ "lastPlayedLevelIdx": 1, "levels": [{ "idx": 1 }] })");
     host->Start();
     AwaitScene(true);
-    game.Tap(At("Developer/Unlock"));
+    game.Tap(*game.Find<shared::DeveloperButtons>()->object->At("UnlockNext"));
     AwaitScene(true);
     EXPECT_EQ(Status(2), MapItemStatus::JustPlayed);
-    game.Tap(At("Developer/Reset"));
+    game.Tap(*game.Find<shared::DeveloperButtons>()->object->At("ResetProgress"));
     AwaitScene(false);
     EXPECT_EQ(host->Progress()["levels"].Compact(), "[]");
 }

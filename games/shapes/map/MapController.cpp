@@ -1,6 +1,5 @@
 #include "games/shapes/map/MapController.h"
 #include "common/widgets/IdleTimer.h"
-#include "engine/canvas/Button.h"
 #include "engine/scene/Settings.h"
 #include "games/shapes/map/MapItem.h"
 #include "games/shapes/map/MapWalker.h"
@@ -12,6 +11,7 @@
 #include "games/shared/sound/Voice.h"
 #include "games/shared/touch/CameraPan.h"
 #include "games/shared/touch/TouchGround.h"
+#include "games/shared/tuning/DeveloperButtons.h"
 #include "games/shared/visit/Lasting.h"
 
 using namespace engine;
@@ -32,7 +32,6 @@ void MapController::MapSector::Settings(SettingList& list) {
 void MapController::Settings(SettingList& list) {
     list("sectors", sectors)("mapItemsContainer", mapItemsContainer)("fog", fog)("roads", roads);
     list("pan", pan)("hand", hand)("hints", hints)("walker", walker)("sparkles", sparkles);
-    list("developerPanel", developerPanel)("unlockButton", unlockButton)("resetButton", resetButton);
 }
 
 void MapController::Display(const GameProgress& progress, std::optional<int> justBuilt) {
@@ -87,9 +86,11 @@ Task<> MapController::Introduce() {
 }
 
 Task<MapChoice> MapController::Choose(bool forDeveloper) {
-    developerPanel->SetActive(forDeveloper);
-    unlockButton->clicked.Subscribe(*this, [this] { chosen.Complete(MapChoice{MapChoice::Unlock}); });
-    resetButton->clicked.Subscribe(*this, [this] { chosen.Complete(MapChoice{MapChoice::Reset}); });
+    if (forDeveloper) {
+        DeveloperButtons& buttons = DeveloperButtons::AddTo(*object);
+        buttons.unlockNext.Subscribe(*this, [this] { chosen.Complete(MapChoice{MapChoice::Unlock}); });
+        buttons.resetProgress.Subscribe(*this, [this] { chosen.Complete(MapChoice{MapChoice::Reset}); });
+    }
     pan->tapped.Subscribe(*this, &MapController::OnTap);
     return chosen;
 }

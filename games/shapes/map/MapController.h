@@ -3,9 +3,6 @@
 #include "engine/scene/Object.h"
 #include "games/shapes/map/Village.h"
 
-namespace engine {
-class Button;
-}
 namespace common {
 class IdleTimer;
 }
@@ -53,12 +50,11 @@ private:
     engine::Task<> OnTap(engine::Vector at);
 
     std::vector<MapSector> sectors;
-    engine::Ref<engine::Object> mapItemsContainer, fog, developerPanel;
+    engine::Ref<engine::Object> mapItemsContainer, fog;
     engine::Ref<RoadMap> roads;
     engine::Ref<shared::CameraPan> pan;
     engine::Ref<shared::Hand> hand;
     engine::Ref<common::IdleTimer> hints;
-    engine::Ref<engine::Button> unlockButton, resetButton;
     engine::Template<MapWalker> walker;
     engine::Template<> sparkles;
 

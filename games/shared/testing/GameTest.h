@@ -14,8 +14,13 @@ struct HostedGame {
 
     // Ends the game as a host does, and makes a new host with the same record and what was saved. Start that one too.
     void ComeAgain();
+    // Before a start: the game map asks for this level.
+    void AskForMapLevel(int level);
     // In any of the game's scenes; a vain search fails the test.
     engine::Object& At(std::string_view path) const;
+    // Where a finger meets a place of the world.
+    static engine::Vector OnScreen(engine::Vector inWorld);
+    static engine::Vector OnScreen(const engine::Object& object) { return OnScreen(object.WorldPosition()); }
     void PressBack();
     bool Left() const { return !host->WaysOut().empty(); }
     int TimesPlayed(std::string_view clip) const;

@@ -1,3 +1,4 @@
+#include "engine/drawing/Camera.h"
 #include "engine/sound/Mixer.h"
 #include "games/shared/testing/GameTest.h"
 #include "games/shared/visit/Visit.h"
@@ -13,6 +14,14 @@ void HostedGame::ComeAgain() {
     host.reset();
     game.Frame();
     host.emplace(played).record = record;
+}
+
+void HostedGame::AskForMapLevel(int level) {
+    host->record.Merge(*Json::Parse(R"({ "webgame": { "gameParams": { "gameMapLevel": )" + std::to_string(level) + "} } }"));
+}
+
+Vector HostedGame::OnScreen(Vector inWorld) {
+    return Camera::Main()->WorldToScreen(inWorld);
 }
 
 Object& HostedGame::At(std::string_view path) const {

@@ -25,8 +25,7 @@ Task<> TestSwitches::Begin(Visit& visit) const {
     return begun;
 }
 
-bool FirstLaunch(const std::string& gameTag) {
-    const std::string key = gameTag + "_was_launched_before";
+bool OnceOnThisDevice(const std::string& key) {
     if (Preferences::HasKey(key)) return false;
     Preferences::SetInt(key, 1);
     return true;

@@ -18,7 +18,10 @@ struct TestSwitches {
     std::string ImageNameTest;
 };
 
-// True once on a device for each name.
-bool FirstLaunch(const std::string& gameTag);
+// True once on a device for each key of the preferences.
+bool OnceOnThisDevice(const std::string& key);
+inline bool FirstLaunch(const std::string& gameTag) {
+    return OnceOnThisDevice(gameTag + "_was_launched_before");
+}
 
 }
