@@ -108,6 +108,7 @@ Task<> GameLoop::playMatchAnimation(Animal animal) {
     highlight->Show(animal);
     highlight->background->object->ScaleTo({1.1f, 1.1f}, HIGHLIGHT_SHOW_DURATION / 2, Ease::InOutSine).PingPong().Times(forEver);
     for (int round = 0; round < 2; ++round) co_await highlight->figure->Play("win");
+    shared::Voice::Of(*this).Say("animals/" + animal.skin);
     co_await FlyToPortrait(highlight->figure->object, animal.face);
     if (portraits->Next()) FadeAway(highlight->object);
 }

@@ -1,4 +1,5 @@
 #include "engine/canvas/Slider.h"
+#include "engine/scene/Settings.h"
 #include "games/animalpuzzle/Games.h"
 #include "games/animalpuzzle/PortraitRow.h"
 #include "games/animalpuzzle/Reels.h"
@@ -67,6 +68,13 @@ TEST_F(PuzzleVisit, EveryDifficultyIsPlayedToItsLastPortrait) {
         EXPECT_THAT(host->WaysOut(), ElementsAre("game.bi.show_recommend_without_catalog_btn"));
         ComeAgain();
     }
+}
+
+TEST_F(PuzzleVisit, EveryAnimalHasItsNameInBothLanguages) {
+    const Levels levels = LoadRecord<Levels>(*host->scope, "Levels").value();
+    for (const auto& [skin, animal] : levels.animals)
+        for (const std::string folder : {"voice/ru/animals/", "voice/en/animals/"})
+            EXPECT_TRUE(host->scope->resources.Find(folder + skin, {".ogg"})) << folder << skin;
 }
 
 TEST_F(PuzzleVisit, TheMapHearsOfSuccessFromTheLastMatchOn) {
