@@ -2,6 +2,7 @@
 #include "app/config/DefaultConfigGenerator.h"
 #include "app/data/RealmDatabase.h"
 #include "common/log/DebugTarv.h"
+#include "common/settings/AdminData.h"
 #include "engine/base/Log.h"
 
 using namespace engine;
@@ -35,6 +36,17 @@ void MergeAddressablesConfigsUrls(Json& raw, const Json& from) {
     Log("addressablesInRaw: " + united->Compact());
     Log("addressablesInFrom: " + incoming->Compact());
     *united = *incoming;
+}
+
+// What was stored while the settings named other hosts is full of their addresses.
+void ForgetOtherCluster() {
+    const std::string cluster = AdminData::Instance().ClusterHost();
+    const std::string before = RealmDatabase::ReadString(RealmDatabase::DEFAULT_CFG_CLUSTER_KEY);
+    if (before == cluster) return;
+    if (!before.empty())
+        for (const char* key : {RealmDatabase::DEFAULT_CFG_KEY, RealmDatabase::AB_TEST_KEY, RealmDatabase::CATALOG_CONFIG_KEY})
+            RealmDatabase::RemoveString(key);
+    RealmDatabase::SaveString(RealmDatabase::DEFAULT_CFG_CLUSTER_KEY, cluster);
 }
 
 bool Refuse(const std::string& reason, const std::string& why) {
@@ -81,6 +93,7 @@ Result<RemoteConfig> ConfigService::Merge(std::string_view jsonFrom) const {
 }
 
 bool ConfigService::LoadDefault() {
+    ForgetOtherCluster();
     const std::string generated = LoadGeneratedRemoteConfig();
     return !generated.empty() && UpdateConfig(generated, UpdateType::Replace, UpdateReason::LOAD_DEFAULT_LOCAL);
 }

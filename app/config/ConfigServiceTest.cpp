@@ -3,6 +3,7 @@
 #include "app/data/testing/TestDataFolder.h"
 #include "common/log/LogRecorder.h"
 #include "common/runtime/ApplicationUtils.h"
+#include "common/settings/AdminData.h"
 #include "engine/TestScene.h"
 #include <gmock/gmock.h>
 
@@ -107,6 +108,20 @@ TEST_F(Configuration, DamagedStoredTextsCountAsMissing) {
         EXPECT_EQ(service.Config()->Client.Protocols.at("a"), "2");
         EXPECT_THAT(reasons, ElementsAre("GenerateDefault", "LoadDefaultLocal"));
     }
+}
+
+TEST_F(Configuration, OtherHostsInTheSettingsBeginAnew) {
+    StartFrom(R"("x":1)");
+    RealmDatabase::SaveAbTest(WithClient(R"("y":2)"));
+    EXPECT_TRUE(service.LoadDefault());
+
+    std::string& cluster = common::AdminData::Instance().connectionsData.ClusterHost;
+    const std::string before = std::exchange(cluster, "https://other.test");
+    EXPECT_FALSE(service.LoadDefault());
+    EXPECT_EQ(service.LoadPersistedRemoteConfig(), "");
+    EXPECT_TRUE(service.GenerateDefault());
+    EXPECT_TRUE(service.LoadDefault());
+    cluster = before;
 }
 
 TEST_F(Configuration, AMergeBeforeAnyReplaceGivesTheStoredConfiguration) {

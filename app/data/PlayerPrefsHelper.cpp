@@ -23,6 +23,7 @@ constexpr std::string_view ownKeys[] = {
     RealmDatabase::ACCESS_TOKEN_KEY,
     RealmDatabase::AB_TEST_KEY,
     RealmDatabase::DEFAULT_CFG_KEY,
+    RealmDatabase::DEFAULT_CFG_CLUSTER_KEY,
     RealmDatabase::CATALOG_CONFIG_KEY,
     "User_*",
     "commandQueueOwner",

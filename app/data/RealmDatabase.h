@@ -8,6 +8,7 @@ namespace app::RealmDatabase {
 
 inline constexpr char AB_TEST_KEY[] = "abTest";
 inline constexpr char DEFAULT_CFG_KEY[] = "default-config";
+inline constexpr char DEFAULT_CFG_CLUSTER_KEY[] = "default-config-cluster";
 inline constexpr char CATALOG_CONFIG_KEY[] = "catalog-config";
 inline constexpr char USER_KEY[] = "User";
 inline constexpr char VENTREL_CACHE_KEY[] = "ventrelCacheExists";
