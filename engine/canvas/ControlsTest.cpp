@@ -139,6 +139,17 @@ TEST_F(Controls, ATextFieldKeepsItsCaretInSight) {
     EXPECT_NEAR(caret.WorldPosition().x, 460, 10);
 }
 
+TEST_F(Controls, ATextFieldThatWrapsSlidesUpToItsLastLineAndBack) {
+    TextField& field = Make<TextField>(R"("TextField": { "wraps": true })");
+    field.SetEditing(true);
+    Type("a very long line that is much wider than its box, and goes on");
+    const Object& caret = *field.label->object->At("Caret");
+    EXPECT_GT(field.label->Layout().Lines().size(), 2u);
+    EXPECT_NEAR(caret.WorldPosition().y, middle.y, 12);
+    Type("", {Key::Home});
+    EXPECT_NEAR(caret.WorldPosition().y, middle.y, 12);
+}
+
 TEST_F(Controls, ADropDownOpensAtItsChoiceAndClosesByAnyTap) {
     DropDown& list = Make<DropDown>(R"("DropDown": { "options": ["a", "b", "c", "d", "e", "f", "g", "h"], "index": 6 })");
     scene.Tap(middle);

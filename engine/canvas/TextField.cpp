@@ -13,12 +13,15 @@ static constexpr float caretWidth = 4;
 void TextField::Settings(SettingList& list) {
     Control::Settings(list);
     list("text", text)("placeholder", placeholder)("limit", limit)("digitsOnly", digitsOnly)("secret", secret);
+    list("wraps", wraps);
     list("label", label)("caretMark", caretMark)("textColor", textColor)("placeholderColor", placeholderColor);
 }
 
 void TextField::Created() {
     if (!label) AddParts();
-    label->style.wrap = label->style.tags = false;
+    label->style.tags = false;
+    label->style.wrap = wraps;
+    if (wraps) label->style.verticalAlign = VerticalAlign::Top;
     if (!caretMark) {
         Panel& mark = AddPart(*label->object, "Caret", palette::teal);
         mark.radius = mark.border = 0;
@@ -37,7 +40,9 @@ void TextField::Created() {
 void TextField::AddParts() {
     Object& window = AddPart(*object, "Box", palette::white).object->Add("Window");
     window.Add<RectClip>();
-    Rect::Of(window).SetInsets({.left = 20, .right = 20});
+    Edges insets{.left = 20, .right = 20};
+    if (wraps) insets.top = insets.bottom = 12;
+    Rect::Of(window).SetInsets(insets);
     label = window.Add("Text").Add<Label>();
     label->style.align = TextAlign::Left;
     label->padding = {.left = caretWidth, .right = caretWidth};
@@ -146,18 +151,27 @@ void TextField::ShowCaret() {
     caretMark->object->Get<Graphic>().shown = editing && blinksOn;
     Rect& line = Rect::Of(*label->object);
     if (!editing) {
-        line.offset.x = 0;
+        line.offset = {};
         return;
     }
     const Box place = label->Layout().Caret(Caret());
     caretMark->SetAnchor(Anchor::Centre);
     caretMark->size = {caretWidth, place.Size().y};
     caretMark->offset = place.Centre() - line.Area().Centre();
+    SlideToShow(place);
+}
 
-    const Box room = label->TextBox();
-    const float leftMost = std::min(room.max.x - label->Layout().Caret(int(CharacterCount(text))).min.x, 0.f);
-    const float inSight = std::min(std::max(line.offset.x, room.min.x - place.min.x), room.max.x - place.min.x);
-    line.offset.x = std::max(inSight, leftMost);
+// As little as it must, and never so far that room is left behind the text's end.
+void TextField::SlideToShow(const Box& place) {
+    Vector& offset = Rect::Of(*label->object).offset;
+    const Box room = label->TextBox(), end = label->Layout().Caret(int(CharacterCount(text)));
+    if (wraps) {
+        const float inSight = std::max(std::min(offset.y, room.max.y - place.max.y), room.min.y - place.min.y);
+        offset.y = std::min(inSight, std::max(room.min.y - end.min.y, 0.f));
+    } else {
+        const float inSight = std::min(std::max(offset.x, room.min.x - place.min.x), room.max.x - place.min.x);
+        offset.x = std::max(inSight, std::min(room.max.x - end.min.x, 0.f));
+    }
 }
 
 }

@@ -1,4 +1,4 @@
-// One line that a person types. If its file names no label, it makes a box with one.
+// A text that a person types; Enter submits it. If its file names no label, it makes a box with one.
 #pragma once
 #include "engine/canvas/Control.h"
 #include "engine/canvas/Palette.h"
@@ -18,7 +18,8 @@ public:
     std::string placeholder;
     int limit = 0; // of characters; 0 is none
     bool digitsOnly = false, secret = false;
-    Ref<Label> label; // shows the text or the placeholder, and slides within its parent to keep the caret in sight
+    bool wraps = false; // it fills its box line by line from the top, and slides up instead of sideways
+    Ref<Label> label;   // shows the text or the placeholder, and slides within its parent to keep the caret in sight
     Color textColor = palette::ink, placeholderColor = palette::ink.WithAlpha(0.4f);
     // In place of inserting a typed character: it makes of text and caret what it likes.
     std::function<void(std::string& text, int& caret, char32_t typed)> insert;
@@ -45,6 +46,7 @@ private:
     void MoveCaret(int to);
     void ShowText();
     void ShowCaret();
+    void SlideToShow(const Box& place);
 
     Ref<Rect> caretMark;
     int caret = 0;
