@@ -83,9 +83,10 @@ void SlidingScrollRect::LateUpdate() {
     if (!target || Dragging()) return ScrollView::LateUpdate();
     velocity = {};
     content->offset.x = SmoothDamp(content->offset.x, *target, speed, _smoothTime, FrameTime());
-    if (std::abs(content->offset.x - *target) > 0.5f) return;
-    content->offset.x = *std::exchange(target, std::nullopt);
-    speed = 0;
+    if (std::abs(content->offset.x - *target) <= 0.5f) {
+        content->offset.x = *std::exchange(target, std::nullopt);
+        speed = 0;
+    }
     OnEndShiftContainer.Raise();
 }
 

@@ -17,7 +17,7 @@ engine::Tween ScrollToBottomSmoothly(engine::ScrollView& view, float time);
 // Its content is tied to its left edge, and as wide as all pages.
 class SlidingScrollRect : public ScrollRectChildGesture {
 public:
-    // When a drag or a settling begins, and when either ends.
+    // The first when a drag or a settling begins; the second when a drag ends, and after each step of a settling.
     engine::Event<> OnStartShiftContainer, OnEndShiftContainer;
     // With the page that it now goes to.
     engine::Event<int> OnSwitchScreen;

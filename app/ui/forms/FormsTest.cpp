@@ -1,3 +1,4 @@
+#include "app/device/UrlOpener.h"
 #include "app/texts/LocalizationUI.h"
 #include "app/ui/controls/SlidingScrollRect.h"
 #include "app/ui/forms/ChildInterestsHelper.h"
@@ -78,4 +79,20 @@ TEST_F(Forms, InterestsHaveNamesAndOnlyKnownOnesAreRead) {
     using namespace ChildInterestsHelper;
     EXPECT_THAT(GetLocalizationInterest(ChildInterests), testing::Not(testing::Contains("")));
     EXPECT_EQ(PrepareInterestsToPlayerPrefs(ExtractedInterestsFromPlayerPrefs("Music//Sport/Cooking/Music")), "Music/Sport");
+}
+
+TEST_F(Forms, ALinkOpensUnlessItIsLeftToTheListener) {
+    std::vector<std::string> opened;
+    UrlOpener::SetOpener([&](const std::string& url) { return opened.push_back(url), Result<>{}; });
+    for (const std::string label :
+         {R"("app::OpenHyperlinks": { "_textMeshPro": "." }, "Label": { "text": "<link=https://a.example/>)",
+          R"("app::HyperlinkedTextMeshPro": { "text": "<link=https://b.example/>)",
+          R"("app::HyperlinkedTextMeshPro": { "_useExternOpenLink": true, "text": "<link=https://c.example/>)"}) {
+        const Ref<Object> page = game.Load(R"({ "Canvas": {}, "children": [{ )" + label + R"(link</link>" } }] })");
+        game.Frame();
+        game.Tap(*page->Children().front());
+        page->Destroy();
+    }
+    UrlOpener::SetOpener({});
+    EXPECT_EQ(opened, (std::vector<std::string>{"https://a.example/", "https://b.example/"}));
 }

@@ -4,6 +4,8 @@
 #include "app/ui/testing/TestUI.h"
 #include "engine/device/Display.h"
 #include "engine/drawing/Camera.h"
+#include "engine/web/WebView.h"
+#include "kit/minigame/IGameInputLock.h"
 
 using namespace app;
 using namespace engine;
@@ -31,12 +33,18 @@ TEST_F(Popups, AMessageGoesAfterItsTimeOrAtATouch) {
 }
 
 TEST_F(Popups, TheBackButtonAnswersOnceATapWithinTheSafeAreaAndNotUnderAPopup) {
-    int backs = 0, clicks = 0, lockLevel = 3;
+    struct Lock : Component, kit::IGameInputLock {
+        bool IsLocked() const override { return level > 0; }
+        void UnlockOneLevel() override { --level; }
+        int level = 3;
+    };
+    Lock& lock = game.top->Add<Lock>();
+    int backs = 0, clicks = 0;
     CommonButtonsController buttons([&] { ++backs; });
     buttons.TryCreateButtonsScreen();
     buttons.TryCreateButtonsScreen();
     game.Get<Display>().safeShares.min.x = 0.2f;
-    UIPopupOneButton::gameInput = {[&] { return lockLevel > 0; }, [&] { --lockLevel; }};
+    Lock::Current = lock;
     const auto popup = Open<UIPopupOneButton>(ScreenNames::OneButton);
     popup->Init("text", "button", [&] { ++clicks; });
 
@@ -44,9 +52,8 @@ TEST_F(Popups, TheBackButtonAnswersOnceATapWithinTheSafeAreaAndNotUnderAPopup) {
     for (int tap = 0; tap < 2; ++tap) game.Tap(*popup->object->At("Card/Button"));
     game.Play(0.5f);
     game.Tap(*buttons.GetBackButtonObject());
-    EXPECT_EQ(std::tuple(backs, clicks, lockLevel), std::tuple(1, 1, 1));
+    EXPECT_EQ(std::tuple(backs, clicks, lock.level), std::tuple(1, 1, 1));
     EXPECT_GT(game.ScreenPointOf(*buttons.GetBackButtonObject()).x, 256);
-    UIPopupOneButton::gameInput = {};
 
     screens.Restart();
     buttons.TryCreateButtonsScreen();
@@ -64,4 +71,17 @@ TEST_F(Popups, ATapHintFollowsItsTargetInTheWorld) {
     target.position = {2, -1};
     game.Play(0.1f);
     EXPECT_LT(Distance(hint.object->At("Finger")->WorldPosition(), camera.WorldToScreen({2, -1})), 1);
+}
+
+TEST_F(Popups, TheConsentHidesThePageBelowItAndADoubleTapAgreesOnce) {
+    WebView& page = WebView::AddTo(*game.top);
+    page.SetVisible(true);
+    int agreed = 0;
+    const auto popup = Open<UIPopupDataProcessingConsent>(ScreenNames::Consent);
+    popup->SetOkButtonDelegate([&] { ++agreed, popup->Close(); });
+    EXPECT_FALSE(page.Visible());
+    for (int tap = 0; tap < 2; ++tap) game.Tap(*popup->OkButton->object);
+    game.Play(0.5f);
+    EXPECT_EQ(agreed, 1);
+    EXPECT_TRUE(page.Visible());
 }

@@ -4,6 +4,7 @@
 #include "engine/canvas/Graphic.h"
 #include "engine/scene/Settings.h"
 #include "engine/touch/TouchRouter.h"
+#include "kit/minigame/IGameInputLock.h"
 
 using namespace engine;
 
@@ -62,14 +63,15 @@ void UIPopupOneButton::Init(const std::string& text, const std::string& buttonTe
 
 void UIPopupOneButton::Show() {
     BaseScreen::Show();
-    _isWasLocked = gameInput.IsLocked && gameInput.IsLocked();
-    if (_isWasLocked) gameInput.UnlockOneLevel();
+    const auto lock = kit::IGameInputLock::Current;
+    _isWasLocked = lock && lock->IsLocked();
+    if (_isWasLocked) lock->UnlockOneLevel();
 }
 
 // It closes first, so that a callback which fails again can open the next popup.
 void UIPopupOneButton::OnButtonClick() {
     if (IsClosing()) return;
-    if (_isWasLocked && gameInput.UnlockOneLevel) gameInput.UnlockOneLevel();
+    if (const auto lock = kit::IGameInputLock::Current; lock && _isWasLocked) lock->UnlockOneLevel();
     Close();
     if (_onClickCallback) _onClickCallback();
 }
@@ -86,7 +88,9 @@ void UIPopupDataProcessingConsent::Subscribe() {
 }
 
 void UIPopupDataProcessingConsent::SetOkButtonDelegate(std::function<void()> onClickAction) {
-    if (onClickAction) OkButton->clicked.Subscribe(*this, std::move(onClickAction));
+    OkButton->clicked.Subscribe(*this, [this, onClickAction] {
+        if (onClickAction && !IsClosing()) onClickAction(); // a double tap agrees once
+    });
 }
 
 void UIPopupDataProcessingConsent::Show() {

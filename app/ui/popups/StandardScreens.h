@@ -29,21 +29,13 @@ private:
     engine::Tween hideAfterTime;
 };
 
-// How an in-app game locks its own input, level by level. Whoever hosts such games fills this in.
-struct GameInputLock {
-    std::function<bool()> IsLocked;
-    std::function<void()> UnlockOneLevel;
-};
-
 // A game's lock never reaches the app's screens, so its button always answers.
 class UIPopupOneButton : public BaseScreen {
 public:
-    static inline GameInputLock gameInput;
-
     void Settings(engine::SettingList& list) override;
 
     void Init(const std::string& text, const std::string& buttonText, std::function<void()> onClickCallback);
-    // Over a locked game it releases one level of the lock, and its button another.
+    // Over a locked game (kit::IGameInputLock) it releases one level of the lock, and its button another.
     void Show() override;
 
 private:

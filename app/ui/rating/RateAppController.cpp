@@ -75,8 +75,8 @@ void RateAppContainerScreen::ShowAcceptPopup() {
 }
 
 void RateAppController::Settings(SettingList& list) {
-    list("_googlePlayUrl", _googlePlayUrl)("_rateAppScreenName", _rateAppScreenName)("_notificationPopupName",
-                                                                                     _notificationPopupName);
+    list("_googlePlayUrl", _googlePlayUrl)("_rateAppScreenName", _rateAppScreenName);
+    list("_notificationPopupName", _notificationPopupName);
 }
 
 void RateAppController::ShowRateAppScreen() {

@@ -4,6 +4,8 @@
 #include "app/ui/testing/TestUI.h"
 #include "engine/base/Strings.h"
 #include "engine/device/Display.h"
+#include "engine/scene/Settings.h"
+#include "engine/storage/Json.h"
 #include "engine/touch/Input.h"
 #include <gmock/gmock.h>
 
@@ -74,4 +76,18 @@ TEST_F(Rating, TheFieldStaysAboveTheKeyboardAndClosingReportsNothing) {
     }
     Tap("Close");
     EXPECT_THAT(story, ElementsAre("closed"));
+}
+
+TEST_F(TestUI, StarsCallTheOperationThatTheirFileNames) {
+    struct Listener : Component {
+        void Settings(SettingList& list) override {
+            list.Operation("Rated", [this](const Json& stars) { heard += stars.Compact(); });
+        }
+        std::string heard;
+    };
+    const Ref<Object> row = game.Load(R"({ "template": "Screens/Rating/Stars", "app::ToggleStarGroup": { "calls": "Rated" } })");
+    const Listener& listener = row->Add<Listener>();
+    row->Get<ToggleStarGroup>().StartTriggering(3);
+    row->Get<ToggleStarGroup>().StopTriggering();
+    EXPECT_EQ(listener.heard, "3");
 }

@@ -30,10 +30,10 @@ void RateAppInputFieldController::InitInputField(int charactersLimit, const std:
 void RateAppStartScreen::Settings(SettingList& list) {
     BaseScreen::Settings(list);
     list("_backButton", _backButton)("_writeReviewButton", _writeReviewButton)("_starsToggle", _starsToggle);
-    list("_appDescriptionText", _appDescriptionText)("_companyNameText", _companyNameText)("_hasPaidContentText",
-                                                                                           _hasPaidContentText);
-    list("_rateAppText", _rateAppText)("_shareOpinionText", _shareOpinionText)("_writeReviewText", _writeReviewText)("_idText",
-                                                                                                                     _idText);
+    list("_appDescriptionText", _appDescriptionText)("_companyNameText", _companyNameText);
+    list("_hasPaidContentText", _hasPaidContentText);
+    list("_rateAppText", _rateAppText)("_shareOpinionText", _shareOpinionText)("_writeReviewText", _writeReviewText);
+    list("_idText", _idText);
 }
 
 void RateAppStartScreen::Subscribe() {

@@ -1,5 +1,6 @@
 #include "app/ui/rating/ToggleStarGroup.h"
 #include "engine/scene/Settings.h"
+#include "engine/storage/Json.h"
 
 using namespace engine;
 
@@ -19,6 +20,10 @@ void ToggleStar::ChangeGraphics() {
     if (GraphicOff) GraphicOff->SetActive(!_isActive);
 }
 
+void ToggleStarGroup::Settings(SettingList& list) {
+    list("calls", calls)("target", target);
+}
+
 void ToggleStarGroup::SetStar(int index) {
     for (const Ref<ToggleStar>& star : object->FindAllBelow<ToggleStar>(Search::All)) star->OnGroupChangeIndex(index);
 }
@@ -35,7 +40,9 @@ void ToggleStarGroup::OnEnter(int index, bool inside) {
 }
 
 void ToggleStarGroup::StopTriggering() {
-    if (std::exchange(triggering, false) && _onEntered) OnSetStars.Raise(_activeIndex);
+    if (!std::exchange(triggering, false) || !_onEntered) return;
+    OnSetStars.Raise(_activeIndex);
+    if (!calls.empty()) (target ? *target : *object).Call(calls, Json(_activeIndex));
 }
 
 Ref<ToggleStar> ToggleStarGroup::StarAt(const Ref<Object>& touched) const {

@@ -27,6 +27,9 @@ public:
     // When the finger is lifted on a star.
     engine::Event<int> OnSetStars;
 
+    // `calls` names an operation of its object, or of `target`, that gets the rating after OnSetStars.
+    void Settings(engine::SettingList& list) override;
+
     // Lights them up to this one, and reports nothing.
     void SetStar(int index);
     void ForceSetStar(int index) { SetStar(index); }
@@ -45,6 +48,8 @@ public:
 private:
     engine::Ref<ToggleStar> StarAt(const engine::Ref<engine::Object>& touched) const;
 
+    std::string calls;
+    engine::Ref<engine::Object> target;
     int _activeIndex = 0;
     bool triggering = false, _onEntered = false;
 };

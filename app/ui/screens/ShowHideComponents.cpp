@@ -143,6 +143,7 @@ void ShowHideEducationScreenComponent::Reveal() {
 
 void ShowHideEducationScreenComponent::Hide() {
     running.Stop(); // a show that is still to begin would take the fader, and the hide would never end
+    _playFader->CancelTweens();
     Raise(HideBegin);
     _shineFader->Show([self = Ref(this)] { self->Raise(self->HideEnd); });
 }

@@ -34,8 +34,8 @@ struct UIManager::Rotation {
 
 void UIManager::Settings(SettingList& list) {
     UIManagerBase::Settings(list);
-    list("StandartContainer", StandartContainer)("OverlayContainer", OverlayContainer)("AutoAspectContainer",
-                                                                                       AutoAspectContainer);
+    list("StandartContainer", StandartContainer)("OverlayContainer", OverlayContainer);
+    list("AutoAspectContainer", AutoAspectContainer);
     list("_uiWaitingScreen", _uiWaitingScreen)("_uiScreenRotateName", _uiScreenRotateName);
 }
 

@@ -11,10 +11,10 @@ namespace app {
 static constexpr char pressTrigger[] = "Press", forceHideTrigger[] = "ForceHide";
 
 void CongratulateMessageBase::Settings(SettingList& list) {
-    list("_sfx1", _sfx1)("_sfx2", _sfx2)("customRewardImage", customRewardImage)("backFader", backFader)("backFadeDelay",
-                                                                                                         backFadeDelay);
-    list("animator", animator)("fadeOutMessage", fadeOutMessage)("showTriggerName", showTriggerName)("hideTriggerName",
-                                                                                                     hideTriggerName);
+    list("_sfx1", _sfx1)("_sfx2", _sfx2)("customRewardImage", customRewardImage)("backFader", backFader);
+    list("backFadeDelay", backFadeDelay);
+    list("animator", animator)("fadeOutMessage", fadeOutMessage)("showTriggerName", showTriggerName);
+    list("hideTriggerName", hideTriggerName);
     list.Operation("OnAnimationEnd", [this](const Json& message) { OnAnimationEnd(message.AsText()); });
 }
 

@@ -29,8 +29,8 @@ void PositionController::Started() {
 }
 
 void LineRendererCurveDrawer::Settings(SettingList& list) {
-    list("_lineRenderer", _lineRenderer)("_animationCurve", _animationCurve)("_steps", _steps)("_offsetX", _offsetX)("_offsetY",
-                                                                                                                     _offsetY);
+    list("_lineRenderer", _lineRenderer)("_animationCurve", _animationCurve)("_steps", _steps)("_offsetX", _offsetX);
+    list("_offsetY", _offsetY);
 }
 
 void LineRendererCurveDrawer::Update() {
