@@ -10,6 +10,7 @@ void AddLivelyExhibits(engine::Components& components);
 void AddLoadingExhibit(engine::Components& components);
 void AddMotionExhibits(engine::Components& components);
 void AddScreenExhibits(engine::Components& components);
+void AddScreenPartExhibits(engine::Components& components);
 void AddSoundSystemExhibits(engine::Components& components);
 void AddWidgetExhibits(engine::Components& components);
 void AddWindowExhibits(engine::Components& components);
@@ -22,6 +23,7 @@ void AddComponents(engine::Components& components) {
     AddLoadingExhibit(components);
     AddMotionExhibits(components);
     AddScreenExhibits(components);
+    AddScreenPartExhibits(components);
     AddSoundSystemExhibits(components);
     AddWidgetExhibits(components);
     AddWindowExhibits(components);
