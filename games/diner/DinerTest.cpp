@@ -1,4 +1,3 @@
-#include "engine/drawing/Camera.h"
 #include "games/diner/DinerRoot.h"
 #include "games/diner/Games.h"
 #include "games/diner/menu/MapController.h"
@@ -16,7 +15,6 @@ namespace {
 struct DinerVisit : shared::GameTest {
     DinerVisit() : GameTest(Games().front()) {}
 
-    static Vector OnScreen(Vector world) { return Camera::Main()->WorldToScreen(world); }
     void Carry(const Object& what, Vector to) {
         game.Drag(OnScreen(what.WorldPosition()), OnScreen(to + Vector{0.5f, 0.5f}), 0.2f);
     }

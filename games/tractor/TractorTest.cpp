@@ -24,7 +24,6 @@ struct TractorVisit : shared::GameTest {
         game.Play(1);
     }
     TractorController& Tractor() const { return *game.Find<TractorController>(); }
-    static Vector OnScreen(Vector world) { return Camera::Main()->WorldToScreen(world); }
     Vector ToolAt(std::size_t index) const { return OnScreen(game.FindAll<Tool>().at(index)->object->WorldPosition()); }
     void Hold(std::size_t tool, Vector at, float seconds) {
         game.Press(ToolAt(tool));
