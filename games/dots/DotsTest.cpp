@@ -32,6 +32,9 @@ TEST(Joining, ChainsDeadEndsAndThePartThatWaits) {
     EXPECT_FALSE(joining.Completed());
     EXPECT_EQ(touch({{3, 0}, {4, 1}, {4, 0}, {3, 0}}), ".......");
     EXPECT_TRUE(joining.Completed());
+
+    joining = Joining({{{0, 0}, {1, 0}}});
+    EXPECT_EQ(touch({{0, 0}, {1, 0}}), "..");
 }
 
 TEST(UserProgress, IsBroughtInLineWithTheDatabase) {

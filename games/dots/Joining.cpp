@@ -62,7 +62,8 @@ std::optional<Segment> Joining::Visit(DotId dot) {
     editing = dot.part;
     const std::optional<DotId> from = std::exchange(selected, dot);
     if (!from) return std::nullopt;
-    joinedToNext[dot.part][Beside(*from, 1) == dot ? from->index : dot.index] = true;
+    if (Beside(*from, 1) == dot) joinedToNext[dot.part][from->index] = true;
+    if (Beside(dot, 1) == *from) joinedToNext[dot.part][dot.index] = true; // both, in a part that is a mere stroke
     if (StateOf(dot) == DotState::FullyConnected) selected.reset();
     if (Completed(dot.part)) editing.reset();
     return Segment{*from, dot};

@@ -23,7 +23,7 @@ enum class DotState { Invisible, ReadyToSelect, Selected, AbleToConnect, NotAble
 class Joining {
 public:
     Joining() = default;
-    // Each of three dots or more.
+    // Each of two dots or more.
     explicit Joining(std::vector<std::vector<engine::Vector>> contours);
 
     const std::vector<DotId>& Dots() const { return all; }
