@@ -57,8 +57,8 @@ struct BlocksVisit : shared::GameTest {
         TapSlot(index);
         game.Play(1.3f);
     }
-    void Put(int index, Cell first) {
-        const Block& block = *Level().Blocks()[index];
+    void Put(int index, Cell first) { Put(*Level().Blocks()[index], first); }
+    void Put(const Block& block, Cell first) {
         game.Drag(OnScreen(block.object->position), OnScreen(block.MiddleAt(first) + Vector{0.2f, 0.3f}), 0.05f);
         ASSERT_TRUE(game.PlayUntil([&] { return Level().Waiting() && !block.Returning(); }, 6));
     }
@@ -69,8 +69,10 @@ struct BlocksVisit : shared::GameTest {
     }
     void SendHero() { game.Tap(*Level().GetHero().object); }
     Config List(const std::string& difficulty) { return Config::Load(host->scope->resources, difficulty); }
+    // In a lesson the child does what the hand shows, and no more.
     void ExpectWonForMap(const LevelConfig& level) {
-        Build(level);
+        if (const Ref<Block> taught = Level().tutorial->LessonBlock()) Put(*taught, Level().tutorial->Target());
+        else Build(level);
         SendHero();
         ASSERT_TRUE(game.PlayUntil([&] { return host->properties["Screen"] == "Victory"; }, 8));
         PressBack(); // the win holds
@@ -200,7 +202,7 @@ TEST_F(BlocksVisit, DropsFallAreRefusedOrTakeOthersWithThem) {
 }
 
 TEST_F(BlocksVisit, EveryLevelIsWonByItsRecordedSolution) {
-    for (const std::string difficulty : {"easy", "medium", "hard", "auto"})
+    for (const std::string difficulty : {"easy", "medium", "hard", "undefined"})
         for (int index = 0, count = 1; index < count; ++index) {
             SCOPED_TRACE(difficulty + " " + std::to_string(index + 1));
             LaunchLevel(difficulty, index + 1);
@@ -254,7 +256,7 @@ TEST_F(BlocksVisit, ATestLevelFailsWithoutAnOutcomeStartsAgainAndRecordsNothing)
 }
 
 TEST_F(BlocksVisit, BackOnAMapLaunchIsOneLoss) {
-    LaunchLevel("easy", 40); // there is none: any other will do
+    LaunchLevel("auto", 40); // there is no such list and no such level: others will do
     PressBack();
     PressBack();
     game.Play(3);

@@ -28,8 +28,7 @@ std::vector<Vector> OutlineOf(const std::vector<CellType>& cells) {
 }
 
 void Block::Settings(SettingList& list) {
-    list("cells", cells)("look", look)("body", body);
-    list("BlockOnPanelScale", BlockOnPanelScale)("BlockMagnetTime", BlockMagnetTime);
+    list("cells", cells)("look", look)("body", body)("BlockMagnetTime", BlockMagnetTime);
     list("velocityThreshold", velocityThreshold)("angleThreshold", angleThreshold);
 }
 
@@ -47,9 +46,9 @@ void Block::Hold(Vector at, int order) {
     look->order = order;
 }
 
-void Block::SetOnPanel(Vector at) {
+void Block::SetOnPanel(Vector at, float scale) {
     Hold(onPanel = at, lyingOrder);
-    object->scale = Vector::Both(BlockOnPanelScale);
+    object->scale = scaleOnPanel = Vector::Both(scale);
 }
 
 void Block::ReturnToPanel() {
@@ -57,7 +56,7 @@ void Block::ReturnToPanel() {
     Hold(object->position, carriedOrder);
     object->rotation = std::remainder(object->rotation, 360.f);
     object->TurnTo(0, BlockMagnetTime);
-    object->ScaleTo(Vector::Both(BlockOnPanelScale), BlockMagnetTime);
+    object->ScaleTo(scaleOnPanel, BlockMagnetTime);
     gliding = object->MoveTo(onPanel, BlockMagnetTime).OnComplete([this] { look->order = lyingOrder; });
 }
 

@@ -17,13 +17,12 @@ public:
 
     const std::vector<CellType>& CellTypes() const { return cells; }
     int Length() const { return int(cells.size()); }
-    float WidthOnPanel() const { return float(Length()) * BlockOnPanelScale; }
     // Of its first cell: where it belongs in the field, also while it is dragged or falls; and where that cell is now.
     std::optional<Cell> Place() const { return place; }
     Cell FirstCell() const { return Cell::Under(object->position - ToMiddle()); }
     engine::Vector MiddleAt(Cell first) const { return first.Center() + ToMiddle(); }
 
-    void SetOnPanel(engine::Vector at);
+    void SetOnPanel(engine::Vector at, float scale);
     void ReturnToPanel();
     bool Returning() const { return gliding.Running(); }
     void PickUp();
@@ -41,11 +40,11 @@ private:
     std::vector<CellType> cells; // from left to right
     engine::Ref<engine::SpriteRenderer> look;
     engine::Ref<engine::Body> body;
-    float BlockOnPanelScale = 0.75f, BlockMagnetTime = 0.5f;
+    float BlockMagnetTime = 0.5f;
     float velocityThreshold = 1e-5f; // squared
     float angleThreshold = 2.5f;
 
-    engine::Vector onPanel;
+    engine::Vector onPanel, scaleOnPanel;
     std::optional<Cell> place;
     engine::Tween gliding;
 };

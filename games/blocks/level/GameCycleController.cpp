@@ -18,7 +18,8 @@ namespace blocks {
 
 void GameCycleController::Settings(SettingList& list) {
     list("item", item)("tutorial", tutorial)("obstacle", obstacle)("turf", turf)("grid", grid)("panel", panel)("camera", camera);
-    list("blocksDistance", blocksDistance)("GridFadeTime", GridFadeTime)("GravikAttentionMaxLevel", GravikAttentionMaxLevel);
+    list("BlockOnPanelScale", BlockOnPanelScale)("blocksDistance", blocksDistance)("mostPanelWidth", mostPanelWidth);
+    list("GridFadeTime", GridFadeTime)("GravikAttentionMaxLevel", GravikAttentionMaxLevel);
     list("leastSettleTime", leastSettleTime)("mostSettleTime", mostSettleTime);
     list("enterTrackingTime", enterTrackingTime)("camZoomedSize", camZoomedSize)("camGravikLocalOffset", camGravikLocalOffset);
 }
@@ -54,17 +55,20 @@ void GameCycleController::GenerateObstacles(const Database& database) {
         }
 }
 
-// The panel is as wide as its blocks need.
+// The panel is as wide as its blocks need; they shrink if that would be too wide.
 void GameCycleController::GenerateBlocks(const Setup& setup) {
-    panel->size.x = blocksDistance;
+    float cells = 0;
     for (const BlockData& data : setup.level.Blocks) {
         blocks.push_back(object->Add(GetScope().LoadTemplate<Block>(setup.database.Blocks + "/" + data.BlockId)));
-        panel->size.x += blocks.back()->WidthOnPanel() + blocksDistance;
+        cells += float(blocks.back()->Length());
     }
+    const float gaps = float(blocks.size() + 1) * blocksDistance;
+    panel->size.x = std::min(gaps + cells * BlockOnPanelScale, mostPanelWidth);
     Vector at = panel->object->position + Vector{blocksDistance - panel->size.x / 2, 0};
     for (const Ref<Block>& block : blocks) {
-        block->SetOnPanel(at + Vector{block->WidthOnPanel() / 2, 0});
-        at.x += block->WidthOnPanel() + blocksDistance;
+        const float scale = (panel->size.x - gaps) / cells, width = float(block->Length()) * scale;
+        block->SetOnPanel(at + Vector{width / 2, 0}, scale);
+        at.x += width + blocksDistance;
     }
 }
 

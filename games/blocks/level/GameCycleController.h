@@ -78,7 +78,8 @@ private:
     engine::Template<engine::SpriteRenderer> obstacle, turf;
     engine::Ref<engine::SpriteRenderer> grid, panel;
     engine::Ref<engine::Camera> camera;
-    float blocksDistance = 0.25f, GridFadeTime = 0.3f;
+    float BlockOnPanelScale = 0.92f, blocksDistance = 0.25f, mostPanelWidth = 11;
+    float GridFadeTime = 0.3f;
     float leastSettleTime = 0.2f, mostSettleTime = 5;
     float enterTrackingTime = 0.5f, camZoomedSize = 3;
     engine::Vector camGravikLocalOffset;

@@ -61,19 +61,22 @@ void TutorialController::Hint() {
         cycle->GetHero().Say("Tutorial_02", Busy::Wait);
         hand->Tap(*cycle->GetHero().object);
     } else if (lesson == Lesson::None || filled) ShakeWaitingBlock();
-    else if (lesson == Lesson::Square) ShowDrag(CellType::Full, "Tutorial_01");
-    else ShowDrag(CellType::TriangleSW, "Tutorial_03");
+    else ShowDrag();
 }
 
-void TutorialController::ShowDrag(CellType firstCell, const std::string& phrase) {
-    for (const Ref<Block>& block : cycle->Blocks()) {
-        if (block->CellTypes().front() != firstCell) continue;
-        begun = true;
-        cycle->GetHero().Say(phrase, Busy::Wait);
-        hand->Drag({block->object->position, block->MiddleAt(Target())});
-        return;
-    }
-    LogError("[Blocks] Can't get block for tutorial");
+Ref<Block> TutorialController::LessonBlock() const {
+    if (lesson == Lesson::None) return nullptr;
+    for (const Ref<Block>& block : cycle->Blocks())
+        if (block->CellTypes().front() == (lesson == Lesson::Square ? CellType::Full : CellType::TriangleSW)) return block;
+    return nullptr;
+}
+
+void TutorialController::ShowDrag() {
+    const Ref<Block> block = LessonBlock();
+    if (!block) return LogError("[Blocks] Can't get block for tutorial");
+    begun = true;
+    cycle->GetHero().Say(lesson == Lesson::Square ? "Tutorial_01" : "Tutorial_03", Busy::Wait);
+    hand->Drag({block->object->position, block->MiddleAt(Target())});
 }
 
 void TutorialController::ShakeWaitingBlock() {

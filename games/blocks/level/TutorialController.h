@@ -12,6 +12,7 @@ class Hand;
 
 namespace blocks {
 
+class Block;
 class GameCycleController;
 
 enum class Lesson { None, Square, Triangle };
@@ -32,11 +33,14 @@ public:
     void OnBlocksChecked();
     void OnWalking();
 
+    // The move that the hand shows; there is no block without a lesson. A lesson's level must be won by this one move.
+    engine::Ref<Block> LessonBlock() const;
+    Cell Target() const { return Cell::Under(lesson == Lesson::Square ? squareCellPos : triangleCellPos); }
+
 private:
     void Hint();
-    void ShowDrag(CellType firstCell, const std::string& phrase);
+    void ShowDrag();
     void ShakeWaitingBlock();
-    Cell Target() const { return Cell::Under(lesson == Lesson::Square ? squareCellPos : triangleCellPos); }
     void Complete();
 
     engine::Ref<GameCycleController> cycle;
