@@ -41,6 +41,8 @@ TEST(Texts, ASoundCacheWinsOverTheLanguageAndAnyOtherIsPassedOver) {
     EXPECT_EQ(log.Count("TextDatabase doesn't contain key Loading"), 1);
     cache.ResetHash();
     EXPECT_EQ(cancelInRussian(), "Отмена");
+    std::filesystem::remove(cache.GetFilePath());
+    EXPECT_FALSE(cache.TryToLoadFromDisk()); // and so the next test finds no copy in memory
 }
 
 TEST(PluralLocalizer, ChoosesTheFormOfTheCount) {
