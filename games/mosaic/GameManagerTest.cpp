@@ -1,6 +1,8 @@
 #include "common/widgets/Iris.h"
 #include "engine/figures/Figure.h"
 #include "engine/scene/Settings.h"
+#include "engine/storage/Files.h"
+#include "engine/storage/Folders.h"
 #include "games/mosaic/Games.h"
 #include "games/mosaic/level/GameCycle.h"
 #include "games/mosaic/level/VictoryCard.h"
@@ -48,6 +50,16 @@ struct MosaicVisit : shared::GameTest {
             game.Drag(OnScreen(*piece->object), SlotOf(*piece) + Vector{12, -12}, 0.2f);
             ASSERT_EQ(std::ranges::count(slots, true, &FigureSlot::filled), placed);
         }
+    }
+    // A piece that looks right for a slot must not be turned away from it.
+    void ExpectNoNearTwins() {
+        const auto& slots = game.Find<MosaicFigure>()->slots;
+        for (const FigureSlot& one : slots)
+            for (const FigureSlot& other : slots) {
+                const PieceShape &a = one.shape, &b = other.shape;
+                if (a.type == b.type && a.turn == b.turn && a.mirrored == b.mirrored && Distance(a.size, b.size) < 0.4f)
+                    EXPECT_TRUE(a.Fits(b)) << NameOf(a.type);
+            }
     }
     void TapPhoto(const std::string& figure, bool right) {
         Ref<VictoryCard> wanted;
@@ -119,6 +131,7 @@ TEST_F(MosaicVisit, EveryFigureCanBeWonAndTheLastEndsTheVisit) {
         EXPECT_TRUE(Database::GetFigurePhoto(*host->scope, figure));
         game.Tap(Slot(figure));
         Await<GameCycle>();
+        ExpectNoNearTwins();
         ASSERT_NO_FATAL_FAILURE(Assemble());
         TapPhoto(figure, true);
         ASSERT_EQ(host->Progress()["CompletedLevels"].Items().back()["Stars"], 3);
@@ -174,6 +187,22 @@ TEST_F(MosaicVisit, ADeveloperUnlocksAndResetsOverBrokenProgress) {
     game.Tap(*game.Find<shared::DeveloperButtons>()->object->At("ResetProgress"));
     EXPECT_EQ(State("Mushroom").kind, SlotState::Locked);
     EXPECT_EQ(host->Progress().Compact(), R"({"CompletedLevels":[],"LastPlayedLevelName":null,"IntroTutorCompleted":false})");
+}
+
+TEST_F(MosaicVisit, ATestLevelComesAgainAndAgainAndIsNeverSaved) {
+    const TemporaryFolder folder;
+    ASSERT_TRUE(WriteFile(folder / "Trial.json", R"({ "uses": "mosaic", "template": "Mosaic_scene",
+        "GameManager": { "switches": { "UseTestLevel": true, "ImageNameTest": "Mushroom" } } })"));
+    played.folders.push_back(folder.Path());
+    played.scene = "Trial";
+    ComeAgain();
+    StartFromGameMap(1);
+    Assemble();
+    TapPhoto("Mushroom", true);
+    game.Play(8);
+    EXPECT_EQ(host->properties["GameLoop"], 2);
+    EXPECT_THAT(host->Ids(), testing::Not(testing::Contains("game.bi.save_progress")));
+    EXPECT_FALSE(Left());
 }
 
 TEST_F(MosaicVisit, TheDecorationsComeAndGoByName) {

@@ -11,8 +11,8 @@ namespace mosaic {
 static constexpr Vector belowTheView{0, -11};
 
 void VictoryCard::Settings(SettingList& list) {
-    list("photo", photo)("putTime", putTime)("photoFadeDuration", photoFadeDuration)("moveToTargetDuration",
-                                                                                     moveToTargetDuration);
+    list("photo", photo)("rays", rays)("putTime", putTime);
+    list("photoFadeDuration", photoFadeDuration)("moveToTargetDuration", moveToTargetDuration);
 }
 
 void VictoryCard::Clicked(Touch&) {
@@ -52,6 +52,7 @@ Task<> VictoryCard::ZoomTo(const Object& target) {
 
 void VictoryCard::Shine() {
     Gleam(*photo, 0.8f);
+    rays->ScaleTo({1, 1}, 0.5f, Ease::OutBack);
 }
 
 }

@@ -23,6 +23,7 @@ public:
 
 private:
     engine::Ref<engine::SpriteRenderer> photo;
+    engine::Ref<engine::Object> rays;
     float putTime = 0.45f, photoFadeDuration = 0.2f, moveToTargetDuration = 1;
 };
 

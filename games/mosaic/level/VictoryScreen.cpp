@@ -10,8 +10,8 @@ using namespace shared;
 namespace mosaic {
 
 void VictoryScreen::Settings(SettingList& list) {
-    list("cards", cards)("correctCardPos", correctCardPos)("fader", fader)("confettiPlaces", confettiPlaces)("confetti",
-                                                                                                             confetti);
+    list("cards", cards)("correctCardPos", correctCardPos)("fader", fader);
+    list("confettiPlaces", confettiPlaces)("confetti", confetti);
     list("cardPutDelay", cardPutDelay)("delayBeforeFinish", delayBeforeFinish)("fadeDuration", fadeDuration);
 }
 

@@ -1,4 +1,5 @@
 #include "games/mosaic/map/MapController.h"
+#include "engine/drawing/Camera.h"
 #include "engine/scene/Settings.h"
 #include "games/shared/view/LevelStrip.h"
 
@@ -7,10 +8,17 @@ using namespace engine;
 namespace mosaic {
 
 void MapController::Settings(SettingList& list) {
-    list("strip", strip)("SlotPrefab", slotTemplate);
+    list("strip", strip)("SlotPrefab", slotTemplate)("minAspectScale", minAspectScale)("maxAspectScale", maxAspectScale);
+}
+
+void MapController::FitContent() {
+    constexpr float narrow = 4 / 3.f, wide = 2.2f;
+    const float width = std::clamp((Camera::Main()->Aspect() - narrow) / (wide - narrow), 0.f, 1.f);
+    strip->content->object->scale = Vector::Both(Between(minAspectScale, maxAspectScale, width));
 }
 
 void MapController::SpawnSlots(const Names& figures, const std::vector<SlotState>& seen) {
+    FitContent();
     for (std::size_t i = 0; i < figures.size(); ++i)
         slots.emplace_back(strip->Add(slotTemplate))->Init(figures[i], seen.empty() ? SlotState{} : seen[i]);
 }

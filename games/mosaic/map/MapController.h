@@ -12,6 +12,7 @@ namespace mosaic {
 class MapController : public engine::Component {
 public:
     void Settings(engine::SettingList& list) override;
+    void Update() override { FitContent(); }
 
     // `seen` is what States gave when the child left the map; empty at first.
     void SpawnSlots(const Names& figures, const std::vector<SlotState>& seen);
@@ -25,8 +26,11 @@ public:
     engine::Tween PlayClick(int slot) { return slots[slot]->PlayClick(); }
 
 private:
+    void FitContent();
+
     engine::Ref<shared::LevelStrip> strip;
     engine::Template<MapSlot> slotTemplate;
+    float minAspectScale = 0.9f, maxAspectScale = 0.95f; // of the content, on a narrow and on a wide screen
     std::vector<engine::Ref<MapSlot>> slots;
 };
 
