@@ -10,8 +10,8 @@ void ContourDescription::Settings(SettingList& list) {
 }
 
 void PartDescription::Settings(SettingList& list) {
-    list("Name", Name)("BrushScale", BrushScale)("Contours", Contours)("CameraPosition", CameraPosition)("CameraSize",
-                                                                                                         CameraSize);
+    list("Name", Name)("BrushScale", BrushScale)("Contours", Contours);
+    list("CameraPosition", CameraPosition)("CameraSize", CameraSize);
 }
 
 void ImageDescription::Face::Settings(SettingList& list) {
@@ -23,7 +23,7 @@ ImageDescription ImageDescription::Load(Scope& scope, const std::string& name) {
 }
 
 void ImageDescription::Settings(SettingList& list) {
-    list("Parts", Parts)("face", face)("RotvelSortOrder", RotvelSortOrder);
+    list("Parts", Parts)("face", face)("backdrop", backdrop)("RotvelSortOrder", RotvelSortOrder);
 }
 
 void ImagesDatabase::Settings(SettingList& list) {

@@ -1,6 +1,6 @@
 // The pictures as their files describe them: parts, which the child paints in turn, each of one or more contours.
 #pragma once
-#include "engine/base/Geometry.h"
+#include "engine/drawing/Sprite.h"
 #include <optional>
 #include <string>
 #include <vector>
@@ -47,6 +47,7 @@ struct ImageDescription {
 
     std::vector<PartDescription> Parts;
     Face face;
+    engine::Sprite backdrop;
     int RotvelSortOrder = 10; // of the face and the drawing's "details"
 };
 

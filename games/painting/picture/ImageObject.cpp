@@ -9,7 +9,7 @@ namespace painting {
 static constexpr int ordersPerContour = 10;
 
 void ImageObject::Settings(SettingList& list) {
-    list("body", body)("details", details)("face", face)("eyes", eyes);
+    list("body", body)("backdrop", backdrop)("details", details)("face", face)("eyes", eyes);
     list("SparklesPrefab", sparkles)("SparklesScale", sparklesScale)("HiddenSpritesAplha", hiddenAlpha);
 }
 
@@ -20,6 +20,7 @@ void ImageObject::Init(const std::string& imageName) {
     for (int part = 0; part < std::ssize(Parts()); ++part)
         for (const ContourDescription& contour : Parts()[part].Contours) AddContour(part, contour);
 
+    backdrop->sprite = description.backdrop;
     details->sprite = drawing->Details();
     details->order = face->order = description.RotvelSortOrder * ordersPerContour;
     face->object->position = description.face.at;

@@ -43,7 +43,7 @@ private:
     void Pose(float strength);
 
     engine::Ref<engine::Object> body;
-    engine::Ref<engine::SpriteRenderer> details;
+    engine::Ref<engine::SpriteRenderer> backdrop, details;
     engine::Ref<engine::Figure> face;
     engine::Ref<EyesController> eyes;
     engine::Template<engine::ParticleSystem> sparkles; // none: a part is completed without effect
