@@ -34,6 +34,10 @@ void CindralBridge::RegisterMessageHandler(Ref<IPlatformMessageHandler> handler)
     Session().SendReadyIfBothAre();
 }
 
+void CindralBridge::SwallowMessages() {
+    Session().swallowing = true;
+}
+
 void CindralBridge::__ReceiveMessage(const std::string& message) {
     Log("__ReceiveMessage: " + Outline(message));
 }

@@ -25,6 +25,8 @@ public:
     static std::string PeekStartRecord();
 
     void RegisterMessageHandler(engine::Ref<IPlatformMessageHandler> handler);
+    // For a game that is tried out on its mock record: no host hears of it any more, not even one that comes later.
+    void SwallowMessages();
     // Notes in the log that a message came.
     void __ReceiveMessage(const std::string& message);
 

@@ -151,7 +151,7 @@ void LaunchGame(const std::string& gameId, const std::string& configUrl, const J
 }
 
 void CustomMessage(const std::string& message) {
-    if (Session().platformMessageHandler) Session().platformMessageHandler->HandleMessage(message);
+    if (HasHost() && !Session().swallowing) Session().platformMessageHandler->HandleMessage(message);
 }
 
 }

@@ -19,7 +19,7 @@ void ProtocolSession::SendReadyIfBothAre() const {
 void ProtocolSession::Disconnect() {
     GameProtocol::OnDestroy(); // also for a game that never says so: it must not block the next one
     platformMessageHandler = nullptr;
-    isReady = false;
+    isReady = swallowing = false;
 }
 
 }

@@ -22,6 +22,7 @@ struct ProtocolSession {
     Pending pending;
     engine::Ref<IPlatformMessageHandler> platformMessageHandler;
     bool isReady = false, tryToInitialize = false, isInitialized = false;
+    bool swallowing = false;
 };
 
 }

@@ -7,6 +7,7 @@
 #include "games/shared/sound/Voice.h"
 #include "games/shared/tuning/DeveloperButtons.h"
 #include "games/shared/visit/SceneSwap.h"
+#include "kit/CindralBridge.h"
 
 using namespace engine;
 using namespace shared;
@@ -42,7 +43,10 @@ Task<> GameManager::Run() {
 
 Task<> GameManager::Begin() {
     Visit& visit = Visit::Of(*this);
-    switches.IsLocalProgress |= switches.UseMockInitializeProtocol;
+    if (switches.UseMockInitializeProtocol) {
+        object->Get<kit::CindralBridge>().SwallowMessages();
+        switches.IsLocalProgress = true;
+    }
     co_await switches.Begin(visit);
     progress = &visit.Link<kit::GameProgress<Progress>>(switches.ProgressClient());
     co_await visit.LoadLate(*progress);

@@ -4,6 +4,7 @@
 #include "engine/drawing/Screen.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Folders.h"
+#include "engine/storage/Preferences.h"
 #include "games/painting/Games.h"
 #include "games/painting/map/MapController.h"
 #include "games/shared/hint/Hand.h"
@@ -160,6 +161,25 @@ TEST_F(PaintingVisit, TheNextButtonWaitsForTheFingerAndGoesWhenTooMuchIsErased) 
     EXPECT_EQ(TimesPlayed("partComplete"), 2);
 }
 
+TEST_F(PaintingVisit, APalmOnTheScreenNeitherTakesTheBrushNorHoldsBackTheNextButton) {
+    host->Start();
+    Open("Koala");
+    ASSERT_TRUE(AwaitPart(0));
+    game.Press(OnScreen(forehead - Vector{1.2f, 0}));
+    game.Play(0.3f);
+    game.Press(OnScreen({0, -1.5f}), 1);
+    game.Play(0.3f);
+    for (float x = -1; x < 1.2f; x += 0.2f) game.Move(OnScreen(forehead + Vector{x, 0}));
+    game.Release();
+    game.Play(1); // the sparks are gone
+    EXPECT_THAT(Seen(forehead), Is(red));
+    EXPECT_THAT(Seen({0, 0.1f}), Is(white)); // no line joins the two
+    Scribble();
+    game.Release();
+    game.Play(0.3f);
+    EXPECT_TRUE(NextShown());
+}
+
 TEST_F(PaintingVisit, APartThatAlsoCompletesByItselfSkipsNoOther) {
     host->Start();
     Open("Penguin");
@@ -236,6 +256,19 @@ TEST_F(PaintingVisit, TheConfigurationIsAskedForThriceAndThenTakenFromThePackage
     EXPECT_EQ(shareNeeded(server.Url("/other.json")), 0.65f);
     EXPECT_EQ(server.Count("/other.json"), 3);
     EXPECT_EQ(shareNeeded("file://" + (folder / "good.json").string()), 0.65f);
+}
+
+TEST_F(PaintingVisit, OnItsMockRecordItTellsTheHostNothing) {
+    const TemporaryFolder folder;
+    ASSERT_TRUE(WriteFile(folder / "Trial.json", R"({ "uses": "painting", "template": "Vellicor_RootScene",
+        "GameManager": { "UseLocalConfig": true, "switches": { "UseMockInitializeProtocol": true } } })"));
+    played.folders.push_back(folder.Path());
+    played.scene = "Trial";
+    ComeAgain();
+    host->Start();
+    Open("Koala");
+    EXPECT_THAT(host->Ids(), testing::IsEmpty());
+    EXPECT_THAT(Preferences::GetString("Progress"), testing::HasSubstr("Koala"));
 }
 
 TEST_F(PaintingVisit, ADevelopersResetAlsoForgetsTheColours) {
