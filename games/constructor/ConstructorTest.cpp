@@ -152,3 +152,12 @@ TEST_F(IslandVisit, TheEarlierBuildsProgressIsTakenOver) {
     EXPECT_EQ(host->Progress().Compact(), R"({"LastLevelId":7,"progress":7})");
     EXPECT_NEAR(game.FindAll<MapIsland>()[7]->object->WorldPosition().x, 0, 0.1f);
 }
+
+TEST_F(IslandVisit, ALevelThatCannotBeReadEndsTheGame) {
+    ReplaceJson("Constructor/Configs/star", R"([{ "slot": "1,0,red" }])");
+    host->Start();
+    AwaitMap();
+    TapIsland(0);
+    game.Play(1);
+    EXPECT_THAT(host->WaysOut(), ElementsAre("game.bi.exit_game"));
+}

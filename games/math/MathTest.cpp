@@ -6,7 +6,6 @@
 #include "games/math/level/StickerGames.h"
 #include "games/math/map/MapController.h"
 #include "games/shared/testing/FireflyTest.h"
-#include <fstream>
 
 using namespace engine;
 using namespace math;
@@ -16,19 +15,7 @@ namespace {
 
 struct MathVisit : shared::FireflyTest {
     MathVisit() : FireflyTest(Games().front()) {}
-    ~MathVisit() override {
-        std::error_code ignored;
-        std::filesystem::remove_all(OwnFolder(), ignored);
-    }
 
-    std::filesystem::path OwnFolder() const { return host->ProgressFile("math").parent_path() / "resources"; }
-    // In place of a packaged one.
-    void WriteFile(const std::string& path, const std::string& text) {
-        const std::filesystem::path file = OwnFolder() / Resource(path + ".json");
-        std::filesystem::create_directories(file.parent_path());
-        std::ofstream(file) << text;
-        host->scope->resources.SearchFirst(OwnFolder());
-    }
     void Start(const std::string& type, const std::string& moreParams = "") {
         const std::string params = R"({ "params": [{ "name": "type", "value": { "text": ")" + type + "\" } }]" + moreParams + "}";
         host->record.Find("webgame")->Set("gameParams", *Json::Parse(params));
@@ -215,14 +202,14 @@ TEST_F(MathVisit, ALevelEndsWhateverItsStagesAndFirefliesAre) {
                  {all, "red,red,red", true, 6, 1}};
     for (const auto& one : cases) {
         SCOPED_TRACE(one.stages + one.colors);
-        WriteFile("maingame_config",
-                  R"({ "levels": [{ "levelData": [{ "constructorconfig": "own", "planet": "ice" }], )" + one.stages + "}] }");
-        WriteFile("Constructor/Constructor_Config/own",
-                  R"([{ "fireflycolors": ")" + one.colors + R"(", "slot": "1,1,blue,0,10,50" },
+        ReplaceJson(Resource("maingame_config"),
+                    R"({ "levels": [{ "levelData": [{ "constructorconfig": "own", "planet": "ice" }], )" + one.stages + "}] }");
+        ReplaceJson(Resource("Constructor/Constructor_Config/own"),
+                    R"([{ "fireflycolors": ")" + one.colors + R"(", "slot": "1,1,blue,0,10,50" },
                                                            { "slot": "2,0,blue,0,50,50" }, { "slot": "3,0,blue,0,90,50" }])");
         if (one.threeVisits) {
             const std::string scene = *host->scope->resources.Text("Math_GameScene");
-            WriteFile("../Math_GameScene", Replace(scene, R"("MiniGames/Numbers",)", R"("MiniGames/Numbers", "Constructor",)"));
+            ReplaceJson("Math_GameScene", Replace(scene, R"("MiniGames/Numbers",)", R"("MiniGames/Numbers", "Constructor",)"));
         }
         Start("main-game");
         OpenPlanet(0);
@@ -236,7 +223,18 @@ TEST_F(MathVisit, ALevelEndsWhateverItsStagesAndFirefliesAre) {
     }
 }
 
-TEST_F(MathVisit, ALaunchWithoutAKnownVariantEndsTheGame) {
-    Start("division");
-    EXPECT_THAT(host->WaysOut(), ElementsAre("game.bi.exit_game"));
+TEST_F(MathVisit, ALaunchWithoutAKnownVariantOrWithoutLevelsEndsTheGame) {
+    for (const char* type : {"division", "numbers"}) {
+        ReplaceJson(Resource("minigame1_config"), R"({ "levels": [] })");
+        Start(type);
+        EXPECT_THAT(host->WaysOut(), ElementsAre("game.bi.exit_game")) << type;
+        ComeAgain();
+    }
+}
+
+TEST_F(MathVisit, TheLogTellsNothingOfTheFamily) {
+    host->record.Merge(Json::Members{{"authTokenParent", "very-secret"}, {"childName", "Sasha"}});
+    Start("numbers");
+    EXPECT_EQ(game.Logged("Integration language eng"), 1);
+    EXPECT_EQ(game.Logged("very-secret") + game.Logged("Sasha"), 0);
 }

@@ -1,6 +1,7 @@
 // A fixture for the games in which fireflies are carried.
 #pragma once
 #include "engine/drawing/Camera.h"
+#include "engine/storage/Files.h"
 #include "games/shared/fireflies/FireflyBoard.h"
 #include "games/shared/testing/GameTest.h"
 
@@ -9,6 +10,11 @@ namespace shared {
 struct FireflyTest : GameTest {
     using GameTest::GameTest;
 
+    // In place of a packaged one, for the visit that starts next.
+    void ReplaceJson(const std::string& path, const std::string& text) {
+        ASSERT_TRUE(engine::WriteFile(ownResources / (path + ".json"), text));
+        host->scope->resources.SearchFirst(ownResources.Path());
+    }
     FireflyBoard& Board() { return *game.Find<FireflyBoard>(engine::Search::All); }
     // The front one first, as a finger would find them.
     std::vector<engine::Ref<Firefly>> Wandering() {
@@ -16,10 +22,9 @@ struct FireflyTest : GameTest {
         std::erase_if(flies, [](const engine::Ref<Firefly>& fly) { return fly->State() != FlyState::Neutral; });
         return flies;
     }
-    void Carry(const Firefly& fly, engine::Vector to) {
-        const engine::Camera& camera = *engine::Camera::Main();
-        game.Drag(camera.WorldToScreen(fly.object->WorldPosition()), camera.WorldToScreen(to), 0.1f);
-    }
+    void Carry(const Firefly& fly, engine::Vector to) { game.Drag(OnScreen(*fly.object), OnScreen(to), 0.1f); }
+
+    engine::TemporaryFolder ownResources;
 };
 
 }

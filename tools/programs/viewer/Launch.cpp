@@ -59,4 +59,15 @@ Result<Launch> Launch::Take(std::vector<std::string>& words) {
     return launch;
 }
 
+void Launch::LayOver(Json& mockRecord) const {
+    mockRecord.Merge(record);
+    Json* params = mockRecord.FindPath("webgame.gameParams.params");
+    if (!params || !params->IsList()) return;
+    Json::List entries = params->Items();
+    for (Json& entry : entries)
+        if (const Json* given = record["webgame"]["gameParams"].FindExact(entry["name"].AsText()))
+            entry.Set("value", Under("text", given->Plain()));
+    *params = std::move(entries);
+}
+
 }

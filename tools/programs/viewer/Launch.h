@@ -7,8 +7,10 @@ namespace viewer {
 struct Launch {
     // Takes its own options out of the words, and leaves the rest.
     static engine::Result<Launch> Take(std::vector<std::string>& words);
+    // A parameter also becomes the text of the entry of its name in the mock record's "params", as a tile would give it.
+    void LayOver(engine::Json& mockRecord) const;
 
-    engine::Json record; // laid over the game's mock record
+    engine::Json record;
     std::optional<std::string> progress;
 };
 

@@ -19,3 +19,12 @@ TEST(Launch, TakesItsOwnOptionsAndLeavesTheRest) {
     for (std::vector<std::string> wrong : {std::vector<std::string>{"--language", "de"}, {"--param", "a"}, {"--progress"}})
         EXPECT_FALSE(Launch::Take(wrong)) << wrong.front();
 }
+
+TEST(Launch, AParameterReplacesTheEntryOfItsNameInTheMockRecord) {
+    std::vector<std::string> words{"--param", "type=beach"};
+    Json record = *Json::Parse(R"({ "webgame": { "gameParams": { "params": [
+        { "name": "size", "value": { "text": "big" } }, { "name": "type", "value": { "text": "snow" } }, { "success": true }] } } })");
+    Launch::Take(words)->LayOver(record);
+    EXPECT_EQ(record["webgame"]["gameParams"]["params"], *Json::Parse(R"([
+        { "name": "size", "value": { "text": "big" } }, { "name": "type", "value": { "text": "beach" } }, { "success": true }])"));
+}

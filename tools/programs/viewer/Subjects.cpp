@@ -17,7 +17,7 @@ public:
 
     void Start(const kit::Game& game, const Launch& launch) {
         host.emplace(game);
-        host->record.Merge(launch.record);
+        launch.LayOver(host->record);
         if (launch.progress) host->SetProgress(*launch.progress);
         host->left.Subscribe(*this, [](const std::string& how) {
             Log("The game is over: " + how);
