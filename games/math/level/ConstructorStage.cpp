@@ -4,6 +4,7 @@
 #include "engine/base/Random.h"
 #include "engine/base/Strings.h"
 #include "engine/figures/Figure.h"
+#include "engine/particles/ParticleSystem.h"
 #include "engine/scene/Scope.h"
 #include "engine/scene/Settings.h"
 #include "games/math/GameProgress.h"
@@ -20,7 +21,7 @@ static constexpr int boyTrack = 1, fireTrack = 2;
 
 void ConstructorStage::Settings(SettingList& list) {
     list("constructorObject", constructorObject)("minigameObject", minigameObject)("iris", iris);
-    list("board", board)("gravik", gravik)("back", back);
+    list("board", board)("gravik", gravik)("back", back)("stars", stars);
     list.Operation("TapOnGravik", [this] { TapOnGravik(); });
     list.Operation("TapOnGuy", [this] { TapOnGuy(); });
 }
@@ -90,6 +91,7 @@ Task<> ConstructorStage::Celebrate() {
     Voice::Of(*this).Say("constructor_complete");
     co_await Seconds(1);
     Sounds::Of(*this).Play("Applause");
+    stars->Play();
     board->origin->ScaleTo({1.1f, 1.1f}, 0.5f, Ease::InBounce);
     for (const Ref<Firefly>& fly : board->Flies()) fly->SingAndFlyAway();
     co_await Seconds(6);

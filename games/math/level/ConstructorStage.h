@@ -8,6 +8,7 @@ class Iris;
 }
 namespace engine {
 class Figure;
+class ParticleSystem;
 }
 
 namespace math {
@@ -39,6 +40,7 @@ private:
     engine::Ref<common::Iris> iris;
     engine::Ref<shared::FireflyBoard> board;
     engine::Ref<engine::Figure> gravik, back; // the second is the boy and his fire
+    engine::Ref<engine::ParticleSystem> stars;
 
     shared::ConstuctorConfig picture;
     engine::Completion<> allPlaced;
