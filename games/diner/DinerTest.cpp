@@ -3,6 +3,7 @@
 #include "games/diner/menu/MapController.h"
 #include "games/diner/restaurant/GameLoop.h"
 #include "games/shared/hint/Hand.h"
+#include "games/shared/sound/Voice.h"
 #include "games/shared/testing/GameTest.h"
 
 using namespace engine;
@@ -15,9 +16,7 @@ namespace {
 struct DinerVisit : shared::GameTest {
     DinerVisit() : GameTest(Games().front()) {}
 
-    void Carry(const Object& what, Vector to) {
-        game.Drag(OnScreen(what.WorldPosition()), OnScreen(to + Vector{0.5f, 0.5f}), 0.2f);
-    }
+    void Carry(const Object& what, Vector to) { game.Drag(OnScreen(what), OnScreen(to + Vector{0.5f, 0.5f}), 0.2f); }
     void Start(const std::string& progress) {
         host->SetProgress(progress);
         host->Start();
@@ -48,6 +47,18 @@ struct DinerVisit : shared::GameTest {
         Start(progress);
         game.Find<GameLoop>()->object->Call("SkipToShop");
         game.Play(2);
+    }
+    // The cheapest stands first.
+    void SpendSavings() {
+        game.Play(5);
+        for (Ref<MapItem> sign; (sign = game.Find<MapItem>()) && sign->Affordable(); game.Play(2.5f)) {
+            game.Tap(*sign->object);
+            ASSERT_TRUE(game.PlayUntil([&] { return !sign; }, 3));
+        }
+    }
+    void NextLevel() {
+        PressBack();
+        game.Play(5);
     }
     int Saved(std::string_view key) const { return int(host->Progress()[key].AsInteger()); }
 };
@@ -80,6 +91,55 @@ TEST_F(DinerVisit, AFirstLevelIsTaughtWonAndPaidOnceAndItsCoinsBuyTheNextWish) {
     EXPECT_EQ(game.Find<Table>()->request, bought.name);
     PressBack();
     EXPECT_THAT(host->WaysOut(), ElementsAre("game.bi.show_recommend_without_catalog_btn"));
+
+    const Ref<GameLoop> left = game.Find<GameLoop>();
+    host->bridge->CONTINUE_GAME(R"({ "type": "restart" })");
+    game.Play(6);
+    EXPECT_FALSE(left);
+    ASSERT_TRUE(Seat(*game.Find<Table>()));
+    EXPECT_TRUE(game.Find<Table>()->customer);
+}
+
+TEST_F(DinerVisit, EveryLevelIsWonUpToTheHardestTuningAndTheShopSellsOut) {
+    Start("{}");
+    DinerRoot& root = DinerRoot::Of(*host->scope);
+    for (int level = 1; !root.Dishes.AllDishesPurchased(); ++level) {
+        ASSERT_LE(level, 15) << "the savings grow too slowly";
+        if (level > 1) NextLevel();
+        ASSERT_TRUE(WaitTablesUntilMenu()) << "level " << level;
+        ASSERT_NO_FATAL_FAILURE(SpendSavings());
+    }
+    EXPECT_FALSE(game.Find<MapItem>());
+    EXPECT_EQ(root.Level().dishSpeed.value, root.Level().dishSpeed.max);
+    EXPECT_EQ(root.Level().menuLenght.value, root.Level().menuLenght.max);
+    int spent = 0;
+    for (const DishConfig& dish : root.Config.dishes) spent += dish.price;
+    EXPECT_EQ(Saved("money"), Saved("analyticsCoinsAll") - spent);
+
+    NextLevel();
+    ASSERT_TRUE(WaitTablesUntilMenu());
+    game.Play(2);
+    EXPECT_EQ(host->properties["AllLevelsCompleted"], true);
+    EXPECT_EQ(host->Progress()["soldOut"], true);
+    const Json before = host->Progress();
+    const auto sold = std::ranges::count(host->Events(), "FoodCount");
+    game.Tap(*game.FindAll<MapItem>().at(2)->object);
+    EXPECT_TRUE(shared::Voice::Of(*host->scope).Speaking());
+    game.Play(3);
+    EXPECT_EQ(game.FindAll<MapItem>().size(), root.Config.dishes.size());
+    EXPECT_EQ(host->Progress().Compact(), before.Compact());
+    EXPECT_EQ(std::ranges::count(host->Events(), "FoodCount"), sold);
+}
+
+TEST_F(DinerVisit, ALevelInWhichNobodyIsServedEndsWithoutCoinsAndGetsEasier) {
+    Start(R"({ "levelTutorialPlayed": true, "money": 3 })");
+    for (int second = 0; second < 240 && !game.Find<MapController>(); ++second, game.Play(1))
+        for (const Ref<Table>& table : game.FindAll<Table>())
+            if (table && !table->customer) Seat(*table);
+    ASSERT_TRUE(game.Find<MapController>());
+    EXPECT_EQ(Saved("money"), 3);
+    const Adaptive speed = DinerRoot::Of(*host->scope).Level().dishSpeed;
+    EXPECT_EQ(speed.value, speed.min);
 }
 
 TEST_F(DinerVisit, TheLevelWaitsForCustomersWhoHaveYetToWalkIn) {

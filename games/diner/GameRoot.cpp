@@ -31,12 +31,15 @@ Task<> GameRoot::Run() {
     Sounds::Of(*this).Play("backgroundMusic");
 
     SceneSwap& scenes = object->Get<SceneSwap>();
-    for (bool first = true;; first = false) {
+    for (bool first = true;;) {
         const Ref<GameLoop> level = co_await scenes.Show<GameLoop>("Diner_GameScene");
-        if (first) Voice::Of(*this).Say("diner_open_1");
+        if (std::exchange(first, false)) Voice::Of(*this).Say("diner_open_1");
         if (!co_await Unless(visit.NextBack(), level->Play())) {
             level->EndWaitingTasks();
-            co_return visit.Leave();
+            visit.Leave();
+            co_await visit.Continued();
+            first = true;
+            continue;
         }
         const Ref<MapController> menu = co_await scenes.Show<MapController>("Diner_MapScene");
         menu->Open();

@@ -116,6 +116,31 @@ TEST_F(TractorVisit, EveryFurtherLevelCanBeDrivenAndThenTheFirstLayoutComesAgain
     for (int level = 2; level <= 9 && !HasFailure(); ++level) DriveUntilLevel(level);
 }
 
+TEST_F(TractorVisit, TheLaneLessonFindsItAtSpeedAndLetsTheCameraGoOnWhenTheChildSteers) {
+    Start("{}");
+    Work(AwaitStation());
+    const Ref<shared::Hand> hand = game.Find<shared::Hand>();
+    ASSERT_TRUE(game.PlayUntil([&] { return hand->Shown(); }, 3));
+    const float before = Tractor().Front().x;
+    game.Play(1);
+    EXPECT_GT(Tractor().Front().x - before, 2.5f);
+    game.Tap({game.screenSize.x / 2, 20});
+    game.Play(8);
+    EXPECT_FALSE(hand->Shown());
+    EXPECT_EQ(Tractor().collected.puddles, 0);
+    EXPECT_TRUE(Camera::Main()->WorldBounds().Contains(Tractor().Front()));
+}
+
+TEST_F(TractorVisit, ItsOwnFuelIsOfferedWhateverItsPaint) {
+    Start(R"({ "LastLevelId": 1 })");
+    Work(AwaitStation());
+    Tractor().SetColor(std::end(paints)[-1].id);
+    Station& station = AwaitStation();
+    ASSERT_TRUE(dynamic_cast<FuelMiniGame*>(&station));
+    Work(station);
+    EXPECT_EQ(host->Progress()["Tutorials"]["Fuel"], false);
+}
+
 TEST_F(TractorVisit, AnAnimalThatIsReplacedInTheTrailerStandsInThePenAgain) {
     Start("{}");
     AwaitStation();
