@@ -1,5 +1,6 @@
 #include "engine/drawing/Camera.h"
 #include "engine/sound/Mixer.h"
+#include "engine/storage/Preferences.h"
 #include "games/shared/testing/GameTest.h"
 #include "games/shared/visit/Visit.h"
 
@@ -7,7 +8,9 @@ using namespace engine;
 
 namespace shared {
 
-HostedGame::HostedGame(kit::Game hosted) : played(std::move(hosted)), host(std::in_place, played) {}
+HostedGame::HostedGame(kit::Game hosted) : played(std::move(hosted)), host(std::in_place, played) {
+    Preferences::DeleteAll(); // a new device, whichever tests ran in this process before
+}
 
 void HostedGame::ComeAgain() {
     const Json record = host->record;
