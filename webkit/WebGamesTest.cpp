@@ -9,6 +9,7 @@
 #include "app/webview/services/CommonServices.h"
 #include "common/log/LogRecorder.h"
 #include "engine/sound/AudioSource.h"
+#include "webkit/WebKitView.h"
 #include "webkit/testing/TestDisplay.h"
 #include <csignal>
 
@@ -19,6 +20,7 @@ namespace {
 
 struct RealPages : testing::Test {
     void SetUp() override {
+        if (!webkit::SandboxWorks()) GTEST_SKIP() << "pages cannot run here: their sandbox does not start";
         TestApp::SignIn(7);
         ASSERT_TRUE(app.StartsToCatalog());
     }

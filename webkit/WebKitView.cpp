@@ -74,7 +74,7 @@ private:
 };
 
 void WebKitView::Created() {
-    auto opened = EmbeddedWindow::Open();
+    auto opened = SandboxWorks() ? EmbeddedWindow::Open() : Failure{"the sandbox cannot start on this machine"};
     if (!opened) {
         LogError("no web view: " + opened.Why());
         return Later([this] { died.Raise(); });
@@ -223,6 +223,16 @@ bool WebKitView::LoadFailed(const GError& error) {
     return true; // what was shown stays, in place of an error page
 }
 
+}
+
+// Tried beforehand, since WebKit ends the whole program when its sandbox fails.
+bool SandboxWorks() {
+    static const bool works = [] {
+        int status = 1;
+        return g_spawn_command_line_sync("/usr/bin/bwrap --ro-bind / / /bin/true", nullptr, nullptr, &status, nullptr) &&
+               status == 0;
+    }();
+    return works;
 }
 
 void Install() {

@@ -1,3 +1,4 @@
+#include "webkit/WebKitView.h"
 #include "devserver/DevServer.h"
 #include "engine/TestScene.h"
 #include "engine/base/Strings.h"
@@ -19,6 +20,10 @@ struct RealView : testing::Test {
     bool Until(const std::function<bool()>& condition) { return game.WaitUntil(condition, 90); }
     bool Hears(const std::string& text) {
         return Until([&] { return std::ranges::count(heard, text) > 0; });
+    }
+
+    void SetUp() override {
+        if (!webkit::SandboxWorks()) GTEST_SKIP() << "pages cannot run here: their sandbox does not start";
     }
 
     webkit::TestDisplay display;

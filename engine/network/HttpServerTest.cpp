@@ -84,6 +84,7 @@ TEST(HttpServer, FreesItsClientsAtOnceAndLetsTheOthersWait) {
 }
 
 TEST(HttpServer, GoesOnAfterTheProcessHadNoDescriptorLeft) {
+    if (__has_feature(address_sanitizer)) GTEST_SKIP() << "the sanitizer's checks need descriptors of their own";
     const auto server = Echo();
     rlimit usual{};
     getrlimit(RLIMIT_NOFILE, &usual);
