@@ -98,6 +98,8 @@ void main() {
     slopeX = dFdx(spot) * .7;
     slopeY = dFdy(spot) * .7;
     result = Shade((spot - place.xy) / place.zw) * tint;
+#elif defined(UNTINTED)
+    result = Plain();
 #else
     result = Plain() * tint;
 #endif
@@ -127,7 +129,7 @@ Result<> Attach(unsigned program, GLenum kind, const std::string& text) {
 
 }
 
-Program::Program(const std::string& name, std::string_view shade, bool masked) {
+Program::Program(const std::string& name, std::string_view shade, bool masked, bool tinted) : tinted(tinted) {
     if (const auto linked = Link(shade, masked); !linked) {
         Log(LogLevel::Fault, "shader '" + name + "': " + linked.Why());
         if (!Link({}, masked)) return;
@@ -142,7 +144,7 @@ Program::~Program() {
 Result<> Program::Link(std::string_view shade, bool masked) {
     glDeleteProgram(std::exchange(program, glCreateProgram()));
     const std::string head = std::string(GraphicsContext::Get().ShaderVersion()) + (masked ? "#define MASKED\n" : "") +
-                             (shade.empty() ? "" : "#define SHADED\n") + precisions;
+                             (shade.empty() ? "" : "#define SHADED\n") + (tinted ? "" : "#define UNTINTED\n") + precisions;
     if (auto attached = Attach(program, GL_VERTEX_SHADER, head + vertexFrame); !attached) return attached;
     if (auto attached = Attach(program, GL_FRAGMENT_SHADER, head + fragmentFrame + std::string(shade)); !attached)
         return attached;

@@ -11,7 +11,7 @@ inline constexpr int rowsPerLine = 256;
 class Program {
 public:
     // An empty `shade` shows pictures as they are. A wrong one is a fault in the log, and does the same.
-    Program(const std::string& name, std::string_view shade, bool masked);
+    Program(const std::string& name, std::string_view shade, bool masked, bool tinted = true);
     Program(const Program&) = delete;
     ~Program();
 
@@ -28,6 +28,7 @@ private:
     Result<> Link(std::string_view shade, bool masked);
     void FindUniforms();
 
+    const bool tinted;
     unsigned program = 0;
     int eye = -1, turn = -1, secondPlace = -1, secondPage = -1;
     std::vector<Uniform> own;

@@ -45,6 +45,10 @@ bool FinestLevelWillDo(std::span<const std::uint32_t> indices, const Painting& p
     return true;
 }
 
+bool Untinted(std::span<const std::uint32_t> indices, const Painting& painting) {
+    return std::ranges::all_of(indices, [&](std::uint32_t index) { return painting.vertices[index].color == ~0u; });
+}
+
 }
 
 Renderer::Renderer() {
@@ -132,21 +136,26 @@ void Renderer::DrawBatches(const Batches& some, const View& view, const Texture&
     glEnable(GL_SCISSOR_TEST);
     for (const Painting::Piece& batch : some.All()) {
         if (!batch.texture || batch.texture == &into || !UseClip(batch.clip, view)) continue;
-        const Program& program = ProgramFor(batch);
+        const auto indices = some.Indices().subspan(batch.first * indicesPerQuad, batch.count * indicesPerQuad);
+        const bool plain = !batch.shading && Effect(batch.effect) == Effect::None;
+        const Program& program = plain && !batch.masked && Untinted(indices, painting) ? UntintedProgram() : ProgramFor(batch);
         program.Use(view);
         if (batch.shading) program.Fill(painting.shadings[batch.shading - 1]);
         if (asMasks) glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_COLOR); // each channel joins its own masks
         else UseBlend(Blend(batch.blend));
         batch.texture->DrawFrom(picturesUnit);
         // Choosing a level for each pixel takes a third of a software renderer's time.
-        const auto indices = some.Indices().subspan(batch.first * indicesPerQuad, batch.count * indicesPerQuad);
-        const bool plain = !batch.shading && Effect(batch.effect) == Effect::None;
         glBindSampler(picturesUnit, plain && FinestLevelWillDo(indices, painting, *batch.texture, view) ? finestLevel : 0);
         glDrawElements(GL_TRIANGLES, GLsizei(batch.count * indicesPerQuad), GL_UNSIGNED_INT,
                        Offset(batch.first * indicesPerQuad * sizeof(std::uint32_t)));
     }
     glBindSampler(picturesUnit, 0);
     glDisable(GL_SCISSOR_TEST);
+}
+
+// Most pictures are shown in their own colours, and a software renderer notices one product less.
+const Program& Renderer::UntintedProgram() {
+    return untinted ? *untinted : untinted.emplace("untinted", "", false, false);
 }
 
 const Program& Renderer::ProgramFor(const Painting::Piece& batch) {

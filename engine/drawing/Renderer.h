@@ -23,6 +23,7 @@ private:
     void UploadRows();
     void DrawMasks(const View& view, const Texture& into);
     void DrawBatches(const Batches& some, const View& view, const Texture& into, bool asMasks);
+    const Program& UntintedProgram();
     const Program& ProgramFor(const Painting::Piece& batch);
 
     Painting painting;
@@ -31,6 +32,7 @@ private:
     std::unique_ptr<Texture> masks;
     std::map<std::pair<Effect, bool>, Program> effectPrograms;
     std::map<std::pair<std::string, bool>, Program> ownPrograms; // by their text
+    std::optional<Program> untinted;
     unsigned vertexArray = 0, vertexBuffer = 0, indexBuffer = 0, rowTexture = 0, finestLevel = 0;
 };
 

@@ -85,7 +85,8 @@ void Screen::RenderInto(const Texture& screen) {
         style.pixelsPerUnit = std::max(style.pixelsPerUnit, camera->GetView().PixelsPerUnit());
     GetRenderer().Take([&](Painting& painting) { list.Paint(painting, style); });
 
-    screen.Clear({0, 0, 0, 1});
+    const auto clearsScreen = [](const Ref<Camera>& camera) { return camera->clears && !camera->target; };
+    if (std::ranges::none_of(drawing, clearsScreen)) screen.Clear({0, 0, 0, 1});
     for (const Ref<Camera>& camera : drawing) {
         const Texture& into = camera->target ? camera->target->GetTexture() : screen;
         if (camera->clears) into.Clear(camera->target ? camera->background : camera->background.WithAlpha(1));
