@@ -29,4 +29,5 @@ TEST(AssetInfo, DerivesItsPaths) {
 
     AssetInfo(" ", "games", true);
     EXPECT_THAT(log.Lines(), testing::ElementsAre(testing::EndsWith("rootDirectoryName: games. isZip: True")));
+    common::ApplicationUtils::SetPersistentDataPath("");
 }
