@@ -1,4 +1,5 @@
 #include "app/accounts/timer/MinutesScroller.h"
+#include "engine/base/Approach.h"
 #include "engine/canvas/Label.h"
 #include "engine/canvas/ScrollView.h"
 #include "engine/scene/Settings.h"
@@ -43,7 +44,7 @@ void MinutesScroller::Snap() {
     view->velocity = {};
     float& at = view->content->offset.y;
     const float step = snapBelowSpeed * GetClock().unscaledFrameTime;
-    at += std::clamp(float(Value() - 1) * cellHeight - at, -step, step);
+    at = MoveTowards(at, float(Value() - 1) * cellHeight, step);
 }
 
 void MinutesScroller::SizeCells() {

@@ -1,6 +1,5 @@
 #include "games/blocks/rules/Config.h"
-#include "engine/scene/Resources.h"
-#include "engine/storage/JsonRecord.h"
+#include "kit/LocalJsonLoader.h"
 
 using namespace engine;
 
@@ -39,19 +38,13 @@ void Config::Describe(JsonMembers& members) {
     members("EngVoicesEnabled", EngVoicesEnabled);
 }
 
-static Config LoadFile(const Resources& resources, const std::string& name) {
-    const Result<Config> config = FromJsonText<Config>(resources.Text(name).value_or(""));
-    if (!config) throw std::runtime_error(name + ": " + config.Why());
-    return *config;
-}
-
 Config Config::Load(const Resources& resources, const std::string& difficulty) {
     const bool known = difficulty == "easy" || difficulty == "medium" || difficulty == "hard";
-    return LoadFile(resources, known ? "blocks_" + difficulty : "local_config");
+    return kit::LocalJsonLoader::LoadFromResource<Config>(resources, known ? "blocks_" + difficulty : "local_config");
 }
 
 Config Config::LoadVelmira(const Resources& resources) {
-    return LoadFile(resources, "blocks_velmira");
+    return kit::LocalJsonLoader::LoadFromResource<Config>(resources, "blocks_velmira");
 }
 
 }

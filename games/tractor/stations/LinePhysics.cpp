@@ -1,5 +1,4 @@
 #include "games/tractor/stations/LinePhysics.h"
-#include "engine/drawing/Line.h"
 #include "engine/scene/Settings.h"
 
 using namespace engine;
@@ -16,6 +15,7 @@ void LinePhysics::Settings(SettingList& list) {
 void LinePhysics::Created() {
     for (int i = 0; i <= segmentsCount; ++i) points.push_back(End() * (float(i) / float(segmentsCount)));
     speeds.resize(points.size());
+    lines = object->FindAllBelow<LineRenderer>(Search::All);
 }
 
 void LinePhysics::PhysicsStep() {
@@ -28,7 +28,7 @@ void LinePhysics::PhysicsStep() {
 
 void LinePhysics::LateUpdate() {
     points.back() = End();
-    for (const Ref<LineRenderer>& line : object->FindAllBelow<LineRenderer>()) line->points = points;
+    for (const Ref<LineRenderer>& line : lines) line->points = points;
 }
 
 }

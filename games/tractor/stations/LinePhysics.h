@@ -1,6 +1,6 @@
 // A hose: a row of weights on springs, from a fixed point to the tool at its end, drawn by its object's line.
 #pragma once
-#include "engine/scene/Object.h"
+#include "engine/drawing/Line.h"
 
 namespace tractor {
 
@@ -17,6 +17,7 @@ private:
     engine::Ref<engine::Object> end; // it begins at its own object
     int segmentsCount = 14;
     std::vector<engine::Vector> points, speeds;
+    std::vector<engine::Ref<engine::LineRenderer>> lines;
 };
 
 }
