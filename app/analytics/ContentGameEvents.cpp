@@ -52,10 +52,10 @@ Parameters ContentGameEvents::GetMathLevelFinishedArgs(const Place& at) {
     return Achieved("500", mathGameId, "Уровень завершен", at);
 }
 
-void ContentGameEvents::OnMathTriggerPerformed(const Place& at, MathTriggerType type) const {
+void ContentGameEvents::OnMathTriggerPerformed(const Place& at, kit::MathTriggerType type) const {
     const auto send = [&](const Parameters& parameters) { RequestSendContentGame.Raise(EVENT_NAME, parameters); };
     switch (type) {
-        using enum MathTriggerType;
+        using enum kit::MathTriggerType;
     case GameStarted: return send(GetEventArgsOfGameStartedEvent(mathGameId, {0, at.Level, at.Stage}));
     case GameFinished: return send(GetEventArgsOfGameFinishedEvent(mathGameId, at));
     case LevelStarted: return send(GetMathLevelStartedArgs(at));

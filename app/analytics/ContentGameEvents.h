@@ -2,18 +2,9 @@
 #pragma once
 #include "common/services/IAnalyticsDelegate.h"
 #include "engine/flow/SharedEvent.h"
+#include "kit/minigame/MathTrigger.h"
 
 namespace app {
-
-enum class MathTriggerType {
-    GameStarted,
-    GameFinished,
-    LevelStarted,
-    LevelFinished,
-    FirstBubbleTapOnLevel,
-    FirstBubblePinOnLevel,
-    FirstPlatformBalanceOnLevel,
-};
 
 class ContentGameEvents {
 public:
@@ -39,7 +30,7 @@ public:
     static Parameters GetMathFirstPlatformBalancedArgs(const Place& at);
     static Parameters GetMathLevelFinishedArgs(const Place& at);
 
-    void OnMathTriggerPerformed(const Place& at, MathTriggerType type) const;
+    void OnMathTriggerPerformed(const Place& at, kit::MathTriggerType type) const;
 };
 
 }

@@ -1,10 +1,11 @@
 #include "app/api/AccountRecords.h"
 #include "app/api/ContentStatic.h"
-#include "app/api/PackedLists.h"
+#include "kit/content/PackedLists.h"
 #include <gtest/gtest.h>
 
 using namespace engine;
 using namespace app;
+using namespace kit;
 
 namespace {
 

@@ -255,6 +255,9 @@ void AnalyticsEventsListner::ListenToPages() {
 
 void AnalyticsEventsListner::ListenToGames() {
     Forward(contentGameEvents.RequestSendContentGame);
+    On(kit::MathTrigger::TriggerPerformed, [this](const kit::MathTrigger& trigger) {
+        contentGameEvents.OnMathTriggerPerformed({trigger.Step, trigger.Level, trigger.Stage}, trigger.Type);
+    });
     Forward(MiniGameAnalyticHandler::SendContentGameAction);
     Forward(MiniGameAnalyticHandler::SendVictoryEvent);
     Forward(WebGlGameAnalytic::Event);

@@ -4,7 +4,7 @@
 #include "engine/base/Geometry.h"
 #include "engine/storage/Json.h"
 
-namespace app {
+namespace kit {
 
 struct BrightnessCodePair {
     std::string Code;

@@ -1,10 +1,10 @@
-#include "app/api/PackedLists.h"
+#include "kit/content/PackedLists.h"
 #include "engine/base/Strings.h"
 #include "engine/storage/JsonRecord.h"
 
 using namespace engine;
 
-namespace app {
+namespace kit {
 
 namespace {
 
