@@ -1,6 +1,7 @@
 #include "games/shared/Shared.h"
 #include "engine/scene/Components.h"
 #include "games/shared/fireflies/FireflyBoard.h"
+#include "games/shared/grid/GridMap.h"
 #include "games/shared/hint/Hand.h"
 #include "games/shared/report/PlayTime.h"
 #include "games/shared/report/Report.h"
@@ -28,6 +29,7 @@ void AddSharedComponents(engine::Components& components) {
     components.Add<FireflyBoard, Firefly, FireflySlot, FireflyLine>();
     components.Add<Hand, CameraPan, TouchGround>();
     components.Add<LevelStrip, Parallax, Draggable>();
+    components.Add<GridMap>();
     components.Add<DeveloperButtons, TuningPanel>();
 }
 

@@ -35,7 +35,7 @@ Vector LevelStrip::PlaceOf(int index) const {
 }
 
 float LevelStrip::Length() const {
-    return slots.empty() ? 0 : PlaceOf(int(slots.size()) - 1).x + margin;
+    return length.value_or(slots.empty() ? 0 : PlaceOf(int(slots.size()) - 1).x + margin);
 }
 
 void LevelStrip::Adopt(Object& slot) {

@@ -47,16 +47,19 @@ public:
     bool DragBegins(engine::Touch& touch) override;
     bool WheelTurned(engine::Vector notches) override { return !locked && ScrollView::WheelTurned(notches); }
 
+protected:
+    std::vector<engine::Vector> places; // given ones go before the grid's
+    std::optional<float> length;        // none: up to the last slot and its margin
+
 private:
     void Adopt(engine::Object& slot);
     void Fit();
     float ShareOf(int index) const;
 
-    float margin = 3.7f;                // from each end of the content to the nearest slot's middle
-    engine::Vector spacing{4, 4};       // of columns and rows
-    int rows = 1;                       // of the grid
-    float zigzag = 0;                   // the first column lies so much higher, the second lower, and so on
-    std::vector<engine::Vector> places; // given ones go before the grid's
+    float margin = 3.7f;          // from each end of the content to the nearest slot's middle
+    engine::Vector spacing{4, 4}; // of columns and rows
+    int rows = 1;                 // of the grid
+    float zigzag = 0;             // the first column lies so much higher, the second lower, and so on
 
     std::vector<engine::Ref<engine::Object>> slots;
     std::vector<engine::Ref<engine::Figure>> figures;
