@@ -7,7 +7,7 @@ using namespace engine;
 namespace shared {
 
 void PlayTime::Settings(SettingList& list) {
-    list("realTime", realTime)("lastsAs", lastsAs);
+    list("realTime", realTime)("rounds", rounds)("lastsAs", lastsAs);
     list.Operation("BeginLevel", [this] { BeginLevel(); });
     list.Operation("EndLevel", [this] { EndLevel(); });
     list.Operation("HoldLevel", [this] { HoldLevel(); });
@@ -28,7 +28,8 @@ void PlayTime::HoldLevel() {
 }
 
 std::int64_t PlayTime::Level() const {
-    return began ? std::int64_t(held.value_or(Now()) - *began) : 0;
+    const double seconds = began ? held.value_or(Now()) - *began : 0;
+    return std::int64_t(rounds ? std::nearbyint(seconds) : seconds);
 }
 
 double PlayTime::Now() const {

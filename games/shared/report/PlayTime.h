@@ -22,6 +22,7 @@ private:
     std::int64_t& Banked();
 
     bool realTime = true; // otherwise it stands still with the game
+    bool rounds = false;  // a level's seconds, in place of cutting them
     std::string lastsAs;  // with a name, the total goes on from visit to visit while the app runs
 
     std::optional<double> began, held;

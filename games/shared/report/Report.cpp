@@ -54,6 +54,7 @@ Json& Report::Kept() {
 }
 
 Json Report::ValueOf(const std::string& name) {
+    if (name.starts_with('$')) return ValueOf(name.substr(1)).Plain();
     if (name == "levelTime") return object->Get<PlayTime>().Level();
     if (name == "totalTime") return object->Get<PlayTime>().Total();
     return values.Find(name) ? values[name] : Kept()[name];

@@ -3,6 +3,7 @@
 //
 // A text "$name" in the table stands for the value of that name: one that the game has Set, one that a moment `counts` or
 // `keeps`, or "$levelTime" and "$totalTime" of the PlayTime on the same object. An unknown one is sent as null.
+// "$$name" is that value as a text.
 #pragma once
 #include "engine/scene/Object.h"
 #include "engine/storage/Json.h"

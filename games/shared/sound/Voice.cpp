@@ -15,7 +15,7 @@ void Voice::Family::Settings(SettingList& list) {
 }
 
 void Voice::Config::Settings(SettingList& list) {
-    list("ducksMusicTo", ducksMusicTo)("families", families);
+    list("ducksMusicTo", ducksMusicTo)("ducksAmbientTo", ducksAmbientTo)("duckTime", duckTime)("families", families);
 }
 
 Voice::Voice(Scope& scope) : System(scope), config(LoadRecord<Config>(scope, "Voice").value_or(Config{})) {}
@@ -38,7 +38,12 @@ AudioClip Voice::ClipFor(const std::string& id) {
 
 Task<> Voice::Say(const std::string& id, Busy busy) {
     if (busy == Busy::Skip && Speaking()) return {};
-    const Phrase phrase{ClipFor(id)};
+    return Say(ClipFor(id), busy);
+}
+
+Task<> Voice::Say(AudioClip clip, Busy busy) {
+    if (busy == Busy::Skip && Speaking()) return {};
+    const Phrase phrase{std::move(clip)};
     const auto dropped = TakeFrom(busy == Busy::Cut ? 0 : busy == Busy::Wait ? 1 : phrases.size());
     phrases.push_back(phrase);
     if (phrases.size() == 1) SpeakFirst();
@@ -64,7 +69,15 @@ void Voice::SpeakFirst() {
     if (!source) source = sounds.NewSource(Channel::Voice);
     source->Stop();
     if (Speaking()) source->Play(phrases.front().clip);
-    if (config.ducksMusicTo != 1) sounds.Duck(Channel::Music, Speaking() ? config.ducksMusicTo : 1);
+    ducking.Stop();
+    if (config.duckTime <= 0) return Duck(Speaking());
+    ducking = Animate(*this, [this] { return ducked; }, [this](float share) { Duck(share); }, Speaking(), config.duckTime);
+}
+
+void Voice::Duck(float share) {
+    ducked = share;
+    if (config.ducksMusicTo != 1) Sounds::Of(*this).Duck(Channel::Music, Between(1, config.ducksMusicTo, share));
+    if (config.ducksAmbientTo != 1) Sounds::Of(*this).Duck(Channel::Ambient, Between(1, config.ducksAmbientTo, share));
 }
 
 void Voice::FrameEnded() {

@@ -24,6 +24,7 @@ public:
 
     // co_await always goes on, and says whether the phrase was heard out. An id without a clip is a fault.
     engine::Task<> Say(const std::string& id, Busy busy = Busy::Cut);
+    engine::Task<> Say(engine::AudioClip clip, Busy busy = Busy::Cut);
     // Also drops what waits.
     void Stop();
     // Also while the host holds the phrase.
@@ -43,7 +44,8 @@ private:
     struct Config {
         void Settings(engine::SettingList& list);
 
-        float ducksMusicTo = 1; // a factor, while a phrase is spoken
+        float ducksMusicTo = 1, ducksAmbientTo = 1; // factors, while a phrase is spoken
+        float duckTime = 0;                         // seconds, down and up
         std::map<std::string, Family> families;
     };
     struct Phrase {
@@ -54,8 +56,11 @@ private:
     engine::AudioClip ClipFor(const std::string& id);
     std::deque<Phrase> TakeFrom(std::size_t first);
     void SpeakFirst();
+    void Duck(float share);
 
     Config config;
+    float ducked = 0; // from 0 to 1
+    engine::Tween ducking;
     engine::Ref<engine::AudioSource> source;
     std::deque<Phrase> phrases; // the first is being spoken
 };
