@@ -1,5 +1,6 @@
 #include "kit/testing/TestHost.h"
 #include "devserver/DevServer.h"
+#include "devserver/Hosts.h"
 #include "engine/Engine.h"
 #include "engine/base/Log.h"
 #include "engine/base/Strings.h"
@@ -64,7 +65,9 @@ void TestHost::SetPaused(bool paused) {
 }
 
 devserver::DevServer& TestHost::Content() {
-    if (!content) content = std::make_unique<devserver::DevServer>(PackagedRoot() / game.folders.front());
+    if (content) return *content;
+    content = std::make_unique<devserver::DevServer>(PackagedRoot() / game.folders.front());
+    content->AlsoServe(devserver::HostsFolder());
     return *content;
 }
 

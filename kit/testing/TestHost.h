@@ -26,7 +26,7 @@ public:
     void Answer();
     // As for a popup of the host: the game is told, and the engine runs on. The engine's own pause is passed on too.
     void SetPaused(bool paused);
-    // Serves the game's own resources. Its address replaces "{content}" in the record.
+    // Serves the game's own resources and the content hosts. Its address replaces "{content}" in the record.
     devserver::DevServer& Content();
 
     // The ids of all messages so far, and of those among them that asked for a way out.

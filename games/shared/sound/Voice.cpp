@@ -41,9 +41,9 @@ Task<> Voice::Say(const std::string& id, Busy busy) {
     return Say(ClipFor(id), busy);
 }
 
-Task<> Voice::Say(AudioClip clip, Busy busy) {
+Task<> Voice::Say(AudioClip clip, Busy busy, float pitch) {
     if (busy == Busy::Skip && Speaking()) return {};
-    const Phrase phrase{std::move(clip)};
+    const Phrase phrase{std::move(clip), pitch};
     const auto dropped = TakeFrom(busy == Busy::Cut ? 0 : busy == Busy::Wait ? 1 : phrases.size());
     phrases.push_back(phrase);
     if (phrases.size() == 1) SpeakFirst();
@@ -68,7 +68,10 @@ void Voice::SpeakFirst() {
     Sounds& sounds = Sounds::Of(*this);
     if (!source) source = sounds.NewSource(Channel::Voice);
     source->Stop();
-    if (Speaking()) source->Play(phrases.front().clip);
+    if (Speaking()) {
+        source->pitch = phrases.front().pitch;
+        source->Play(phrases.front().clip);
+    }
     ducking.Stop();
     if (config.duckTime <= 0) return Duck(Speaking());
     ducking = Animate(*this, [this] { return ducked; }, [this](float share) { Duck(share); }, Speaking(), config.duckTime);

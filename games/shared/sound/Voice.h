@@ -24,7 +24,7 @@ public:
 
     // co_await always goes on, and says whether the phrase was heard out. An id without a clip is a fault.
     engine::Task<> Say(const std::string& id, Busy busy = Busy::Cut);
-    engine::Task<> Say(engine::AudioClip clip, Busy busy = Busy::Cut);
+    engine::Task<> Say(engine::AudioClip clip, Busy busy = Busy::Cut, float pitch = 1);
     // Also drops what waits.
     void Stop();
     // Also while the host holds the phrase.
@@ -50,6 +50,7 @@ private:
     };
     struct Phrase {
         engine::AudioClip clip;
+        float pitch;
         engine::Completion<> heard;
     };
 

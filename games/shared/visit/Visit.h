@@ -51,6 +51,8 @@ public:
     const kit::InitializeDto& Record() const { return record; }
     // "ru" or "en", as the folders of voices are called. Any third language plays in English.
     std::string Language() const;
+    // The same as the kit calls it: "rus" or "eng".
+    std::string LanguageName() const { return Language() == "ru" ? "rus" : "eng"; }
     // Only if the game was started from the game map.
     std::optional<int> MapLevel() const;
 
