@@ -67,6 +67,12 @@ Task<> Figure::Play(std::string_view name, FigurePlay how) {
     return Player().Start(name, how);
 }
 
+Task<> Figure::PlayThenLoop(std::string_view gesture, std::string_view loop, FigurePlay how) {
+    const Task<> played = Play(gesture, how);
+    Queue(loop, {.track = how.track, .loop = true});
+    return played;
+}
+
 Task<> Figure::Queue(std::string_view name, FigurePlay how) {
     return Player().Queue(name, how);
 }

@@ -64,6 +64,8 @@ public:
     Task<> Loop(std::string_view name, int track = 0) { return Play(name, {.track = track, .loop = true}); }
     // After what the track plays; a loop ends with its round.
     Task<> Queue(std::string_view name, FigurePlay how = {});
+    // A gesture, and then a loop. co_await is the gesture's.
+    Task<> PlayThenLoop(std::string_view gesture, std::string_view loop, FigurePlay how = {});
     // Lets go of the parts, softly.
     void Stop(int track = 0) { Player().Stop(track); }
     // Stops all tracks, and stands at rest at once.

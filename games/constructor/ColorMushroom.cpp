@@ -27,8 +27,7 @@ std::optional<std::string> ColorMushroom::Recolor(const std::string& colorName, 
     const auto now = std::ranges::find(colors, colorName);
     if (!Active() || now == colors.end() || Distance(droppedAt, centerPoint->WorldPosition()) > connectionDistance)
         return std::nullopt;
-    figure->Play("puff");
-    figure->Queue("idle", {.loop = true});
+    figure->PlayThenLoop("puff", "idle");
     return now + 1 == colors.end() ? colors.front() : now[1];
 }
 

@@ -36,8 +36,7 @@ Task<> EndAnimation::HopIn() {
     gravik->Loop("Constructor_Happy-2");
     sounds.Play("gravik");
     sounds.Play("Applause");
-    flower->Play("In");
-    flower->Queue("Idle_2", {.loop = true});
+    flower->PlayThenLoop("In", "Idle_2");
 }
 
 }

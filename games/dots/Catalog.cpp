@@ -39,8 +39,7 @@ void CatalogSlot::Highlight() {
 }
 
 void CatalogSlot::PlayThenLoop(std::string_view once, std::string_view loop) {
-    frame->Play(once);
-    frame->Queue(loop, {.loop = true});
+    frame->PlayThenLoop(once, loop);
 }
 
 void Catalog::Settings(SettingList& list) {

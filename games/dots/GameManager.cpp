@@ -41,8 +41,7 @@ Task<> GameManager::Run() {
     Sounds::Of(*this).Play("ambient");
     visit.ReportStarted();
     visit.TakeBackButton();
-    sun->Play("start");
-    sun->Queue("idle", {.loop = true});
+    sun->PlayThenLoop("start", "idle");
     iris->SetClosed(false);
 
     co_await Unless(visit.NextBack(), Play());
@@ -71,8 +70,7 @@ Task<> GameManager::DrawPicture(int index) {
     easel->Spawn(figure, database);
     co_await Seconds(startLoopDelay);
     SayStartPhrase(figure);
-    gravik->Play("point");
-    gravik->Queue("idle", {.loop = true});
+    gravik->PlayThenLoop("point", "idle");
     co_await easel->ShowDots();
     co_await transitions->ZoomToMolbert();
 
@@ -80,8 +78,7 @@ Task<> GameManager::DrawPicture(int index) {
     Complete(figure.Name);
     co_await easel->ShowImage();
     report.Reach("GameEnd");
-    gravik->Play("joy");
-    gravik->Queue("idle", {.loop = true});
+    gravik->PlayThenLoop("joy", "idle");
     Voice::Of(*this).Say("pictures/" + figure.Name);
     co_await Seconds(showPictureOnMolbertTime);
     co_await transitions->HangOnWall();

@@ -22,8 +22,7 @@ void ChoiceWindow::Initialize(const BuildingPoint& point, bool afterBuild) {
 
 void ChoiceWindow::Open() {
     object->SetActive(true);
-    paper->Play("1-Start");
-    paper->Queue("2-Idle", {.loop = true});
+    paper->PlayThenLoop("1-Start", "2-Idle");
 }
 
 void ChoiceWindow::Close(bool chosen) {

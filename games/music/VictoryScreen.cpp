@@ -16,8 +16,7 @@ void VictoryScreen::animateWin() {
     object->SetActive(true);
     fade->FadeTo(0.6f, 1, Ease::InOutQuad);
     stage->ScaleTo(std::exchange(stage->scale, {}), 0.7f, Ease::OutBack);
-    victory->Play(animIn);
-    victory->Queue(animLoop, {.loop = true});
+    victory->PlayThenLoop(animIn, animLoop);
     shared::Sounds::Of(*this).Play("cheer");
     shared::Sounds::Of(*this).Play("finale");
 }

@@ -29,8 +29,7 @@ void PaginatorButton::SetSelected(bool value) {
 
 void PaginatorButton::Click() {
     OnClick.Raise();
-    _graphic->Play(_onClickAnimation);
-    _graphic->Queue(Loop(), {.loop = true});
+    _graphic->PlayThenLoop(_onClickAnimation, Loop());
 }
 
 }

@@ -53,8 +53,7 @@ void Hero::PlayAttention() {
     if (GetClock().time < attentionFrom) return;
     attentionFrom = GetClock().time + attentionAnimCooldown;
     PlaySound("Attention");
-    figure->Play("Attention");
-    figure->Queue("idle", {.loop = true});
+    figure->PlayThenLoop("Attention", "idle");
 }
 
 // Animations and sounds are named like the states.

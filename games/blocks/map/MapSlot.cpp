@@ -14,8 +14,7 @@ void MapJumpObject::Bounce() {
     Figure& figure = object->Get<Figure>();
     for (const std::string style : {"rope", "shard", "plank"}) {
         if (!figure.Skins().front().starts_with(style)) continue;
-        figure.Play(style + "_tap");
-        figure.Queue(style + "_idle", {.loop = true});
+        figure.PlayThenLoop(style + "_tap", style + "_idle");
     }
 }
 

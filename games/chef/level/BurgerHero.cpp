@@ -96,8 +96,7 @@ void BurgerHero::LeaveFor(Vector place) {
 }
 
 void BurgerHero::JumpOutAndDance(float y, const std::string& dance) {
-    face->Play("jump");
-    face->Queue(dance, {.loop = true});
+    face->PlayThenLoop("jump", dance);
     moving.Complete();
     Animate(*this, object->position.y, y, 1, Ease::OutCubic);
 }

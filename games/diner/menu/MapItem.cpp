@@ -42,8 +42,7 @@ void MapItem::Sell() {
 }
 
 void MapItem::Refuse() {
-    face->Play("NoMoney");
-    face->Queue("Loop", {.loop = true});
+    face->PlayThenLoop("NoMoney", "Loop");
 }
 
 void MapItem::Nod() {

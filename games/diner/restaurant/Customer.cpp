@@ -89,8 +89,7 @@ Task<> Customer::EatAndLeave() {
 
 void Customer::OnMismatch() {
     if (fed) return;
-    face->Play("point");
-    face->Queue(moods[mood], {.loop = true});
+    face->PlayThenLoop("point", moods[mood]);
     Sounds::Of(*this).Play("dishMismatch");
 }
 

@@ -9,8 +9,7 @@ using namespace engine;
 namespace diner {
 
 static void PlayOnce(Figure& face, std::string_view animation) {
-    face.Play(animation);
-    face.Queue("idle", {.loop = true});
+    face.PlayThenLoop(animation, "idle");
 }
 
 void Gravik::Settings(SettingList& list) {

@@ -83,8 +83,7 @@ Task<> ConstructorStage::GoBack() {
 
 Task<> ConstructorStage::Celebrate() {
     gravik->Reset();
-    gravik->Play("idle-sit-to-fin");
-    gravik->Queue("win-2", {.loop = true});
+    gravik->PlayThenLoop("idle-sit-to-fin", "win-2");
     back->Loop("Track-dude-happy", boyTrack);
     back->Play("Track-fire-to-off", {.track = fireTrack});
     back->Queue("Track-fire-off", {.track = fireTrack, .loop = true});

@@ -44,8 +44,7 @@ void FrameButton::ShowAnswer(bool right) {
 
 void FrameButton::Bounce(const std::string& skin) {
     figure->SetSkins({skin + std::to_string(place)});
-    figure->Play("tap");
-    figure->Queue("idle", {.loop = true});
+    figure->PlayThenLoop("tap", "idle");
 }
 
 void FrameController::Settings(SettingList& list) {
@@ -109,8 +108,7 @@ Task<> FrameController::FreeFly() {
     const std::string color = flyColors[std::min(lampsLit, int(flyColors.size()) - 1)];
     const Ref<Figure> goal = lamps.at(lampsLit++);
     Sounds::Of(*this).Play("gates");
-    gates->Play("Track-Flash");
-    gates->Queue("idle", {.loop = true});
+    gates->PlayThenLoop("Track-Flash", "idle");
 
     const Ref<Figure> freed = object->Add(fly, object->ToLocal(gates->object->WorldPosition()));
     freed->SetSkins({color});

@@ -12,8 +12,7 @@ void GravikPhoto::Settings(SettingList& list) {
 }
 
 void GravikPhoto::Play(const std::string& gesture) {
-    figure->Play(gesture);
-    figure->Queue("idle", {.loop = true});
+    figure->PlayThenLoop(gesture, "idle");
 }
 
 void GravikPhoto::PlayStart() {

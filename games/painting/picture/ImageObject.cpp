@@ -65,8 +65,7 @@ void ImageObject::PlayPartComplete(int part) {
 void ImageObject::PlayComplete(float speed) {
     eyes->Stop();
     face->speed = speed;
-    face->Play("in");
-    face->Queue("complete", {.loop = true});
+    face->PlayThenLoop("in", "complete");
     aliveFor = 0;
 }
 

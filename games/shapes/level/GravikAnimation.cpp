@@ -18,8 +18,7 @@ void GravikAnimation::PlayYes() {
 
 void GravikAnimation::PlayOnce(std::string_view animation) {
     if (goingHome) return;
-    gravik->Play(animation);
-    gravik->Queue("idle", {.loop = true});
+    gravik->PlayThenLoop(animation, "idle");
 }
 
 Task<> GravikAnimation::Attract(Ref<Object> thing) {

@@ -87,8 +87,7 @@ void Firefly::SetState(FlyState next) {
 }
 
 void Firefly::Show(const char* animation, const char* thenLoop) {
-    figure->Play(animation);
-    figure->Queue(thenLoop, {.loop = true});
+    figure->PlayThenLoop(animation, thenLoop);
 }
 
 Task<> Firefly::FlyTo(Vector place, std::function<void()> arrived) {

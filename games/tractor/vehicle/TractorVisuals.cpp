@@ -39,8 +39,7 @@ void TractorVisuals::Loop(std::string_view animation) {
 
 void TractorVisuals::Play(std::string_view once, std::string_view thenLoop) {
     later.Stop();
-    figure->Play(once);
-    figure->Queue(thenLoop, {.loop = true});
+    figure->PlayThenLoop(once, thenLoop);
 }
 
 void TractorVisuals::LoopAfter(float seconds, std::string_view animation) {

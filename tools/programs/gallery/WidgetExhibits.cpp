@@ -291,8 +291,7 @@ private:
         tours += toursWon;
         panel->OnCountLivesChanged(lives);
         panel->OnProgressChanged(tours);
-        player->Play(toursWon ? "joy" : "refuse");
-        player->Queue("idle", {.loop = true});
+        player->PlayThenLoop(toursWon ? "joy" : "refuse", "idle");
         if (!Over()) co_return;
         co_await Seconds(2);
         Begin();
