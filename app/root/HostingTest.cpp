@@ -6,6 +6,7 @@
 #include "app/root/testing/TestApp.h"
 #include "app/ui/win/CongratulateMessage.h"
 #include "app/webcontent/testing/TestWebContent.h"
+#include "app/webview/Loops.h"
 #include "app/webview/messages/Messages.h"
 #include "app/webview/services/CommonServices.h"
 #include "app/webview/testing/TestPage.h"
@@ -13,7 +14,6 @@
 #include "common/widgets/ErrorPopup.h"
 #include "kit/CindralBridge.h"
 #include "kit/GameProtocol.h"
-#include "kit/minigame/IGameSounds.h"
 #include "kit/minigame/IProgressProvider.h"
 #include "kit/minigame/MiniGameBase.h"
 
@@ -32,11 +32,14 @@ struct Lesson : kit::MiniGameBase, kit::IMiniGameProgressAnalytic {
         return prepare();
     }
     Task<> PreloadSounds() override { return Ready(); }
+    void TakeRecord(const kit::InitializeDto& given) override { record = given; }
+    void SetPaused(bool now) override { paused = now; }
     void Run() override { runs = true; }
     int GetAnalyticsLevelId() const override { return 3; }
 
     std::shared_ptr<kit::IProgressProvider> provider;
-    bool runs = false;
+    kit::InitializeDto record;
+    bool runs = false, paused = false;
 };
 
 }
@@ -267,12 +270,11 @@ TEST_F(InAppGames, PauseAndEndWithTheWinScreen) {
     const Ref<Lesson> lesson = app.Find<Lesson>();
     EXPECT_TRUE(lesson->runs);
     EXPECT_EQ(lesson->provider->GetContentType(), kit::ContentType::Math);
-    kit::IGameSounds& sounds = kit::IGameSounds::Of(*lesson);
-    app->Await(sounds.Prepare(kit::SoundChannel::Music, {"music_comics"}));
-    EXPECT_GT(sounds.Play(kit::SoundChannel::Music, "music_comics"), 0);
-    EXPECT_TRUE(sounds.Busy(kit::SoundChannel::Music));
+    EXPECT_EQ(lesson->record.language, NameOf(Loops::Global().Language()));
+    EXPECT_GT(lesson->record.soundSettings.value().VoiceLevel, 0);
     app->SetFocus(false);
     EXPECT_EQ(lesson->GetClock().scale, 0);
+    EXPECT_TRUE(lesson->paused);
     app->SetFocus(true);
     EXPECT_EQ(lesson->GetClock().scale, 1);
     UseUpPlayTime();

@@ -3,6 +3,7 @@
 #include "games/shared/fireflies/FireflyBoard.h"
 #include "games/shared/grid/GridMap.h"
 #include "games/shared/hint/Hand.h"
+#include "games/shared/lessons/LessonComponents.h"
 #include "games/shared/report/PlayTime.h"
 #include "games/shared/report/Report.h"
 #include "games/shared/touch/CameraPan.h"
@@ -24,6 +25,7 @@ std::vector<std::string> Folders(const std::string& game) {
 }
 
 void AddSharedComponents(engine::Components& components) {
+    AddLessonComponents(components);
     components.Add<CameraFit, CoverView, Idling>();
     components.Add<SceneSwap, Report, PlayTime>();
     components.Add<FireflyBoard, Firefly, FireflySlot, FireflyLine>();

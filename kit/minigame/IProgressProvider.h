@@ -9,6 +9,8 @@ namespace kit {
 
 NAMED_ENUM(ProviderType, User, TutorialDay, Test);
 
+inline constexpr MinigameSessionConfig usualSessionConfig{.TimeMin = 120, .TimeMax = 300, .Scale = 2, .LevelCount = 5};
+
 // To one of those that the games have content for. None stays None.
 common::AgeCategoryV2_0 ReduceChildAgeCategory(common::AgeCategoryV2_0 category);
 

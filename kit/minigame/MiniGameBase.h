@@ -1,6 +1,6 @@
 // An in-app game, as its host sees it. Unlike a built-in game it sends no messages: its root scene holds one MiniGameBase, and
-// the host calls PrepareToRun, PreloadSounds and Run, one after another. The host has the back button, the pause and the win
-// screen.
+// the host calls TakeRecord, PrepareToRun, PreloadSounds and Run, one after another. The host has the back button, the pause
+// and the win screen.
 //
 // Its id in the list of games is that of the catalog: "mg:Math", "mg:Read", "mg:Syntax".
 #pragma once
@@ -10,6 +10,7 @@
 namespace kit {
 
 class IProgressProvider;
+struct InitializeDto;
 
 class IMiniGame {
 public:
@@ -39,6 +40,10 @@ public:
     // The child has asked for help, in whichever game.
     static inline engine::Event<> QuestionClicked;
 
+    // Of a start record only the language and the parent's sound levels are filled in.
+    virtual void TakeRecord(const InitializeDto&) {}
+    // The host holds the game's clock and touches itself; its sounds are the game's matter.
+    virtual void SetPaused(bool) {}
     void Win() override { RaiseGameEnded(true); }
     void Lose() override { RaiseGameEnded(false); }
     virtual void QuestionButtonAction() { QuestionClicked.Raise(); }

@@ -4,12 +4,14 @@
 #include "engine/Engine.h"
 #include "engine/base/Log.h"
 #include "engine/base/Strings.h"
+#include "engine/canvas/Button.h"
 #include "engine/network/Url.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Folders.h"
 #include "kit/LocalJsonLoader.h"
 #include "kit/ProtocolSession.h"
 #include "kit/WebDownloader.h"
+#include "kit/testing/TestProvider.h"
 
 using namespace engine;
 
@@ -35,7 +37,8 @@ private:
 }
 
 static bool IsWayOut(const std::string& id) {
-    return id.starts_with("game.bi.exit_") || id.starts_with("game.bi.show_recommend_") || id == "catalog.w.launch_game";
+    return id.starts_with("game.bi.exit_") || id.starts_with("game.bi.show_recommend_") || id == "catalog.w.launch_game" ||
+           id.starts_with("in_app.");
 }
 
 TestHost::TestHost(Game hosted) : scope(Engine::Current().OpenScope(hosted.folders)), game(std::move(hosted)) {
@@ -55,13 +58,46 @@ TestHost::~TestHost() {
 }
 
 void TestHost::Start() {
-    bridge = scope->AddScene(game.scene)->FindBelow<CindralBridge>();
-    bridge->RegisterMessageHandler(*this);
+    const Ref<Object> root = scope->AddScene(game.scene);
+    if ((miniGame = root->FindBelow<MiniGameBase>())) RunInApp();
+    else {
+        bridge = root->FindBelow<CindralBridge>();
+        bridge->RegisterMessageHandler(*this);
+    }
     Engine::Current().pauseChanged.Subscribe(*this, &TestHost::SetPaused);
+}
+
+Task<> TestHost::RunInApp() {
+    Button& back = *scope->Kept().Add(scope->LoadTemplate("BackButton")).FindBelow<Button>();
+    backButton = back.object;
+    common::TouchLock::Of(*scope).Spare(*backButton);
+    back.clicked.Subscribe(*this, [this] {
+        if (!WaysOut().empty()) return;
+        EndInApp("back");
+        miniGame->Lose();
+    });
+    co_await NextFrame(); // in the app, too, the scene has started before its manager is asked
+    miniGame->TakeRecord(LocalJsonLoader::LoadFromAsset<InitializeDto>(record.Compact()));
+    const bool prepared = co_await miniGame->PrepareToRun(MakeTestProvider(game.id, record, config, ProgressText(game.id)));
+    if (!prepared || !co_await miniGame->PreloadSounds()) co_return EndInApp("refused");
+    if (!WaysOut().empty()) co_return;
+    miniGame->Run();
+    miniGame->GameEnded.Subscribe(*this, [this](bool won, const Sprite& picture) {
+        reward = picture;
+        EndInApp(won ? "won" : "lost");
+    });
+}
+
+void TestHost::EndInApp(const std::string& how) {
+    if (WaysOut().empty()) HandleMessage(Json(Json::Members{{"m", "in_app." + how}}).Compact());
 }
 
 void TestHost::SetPaused(bool paused) {
     if (bridge) paused ? bridge->PAUSE() : bridge->UNPAUSE();
+    if (!miniGame || paused == bool(pauseLock)) return;
+    scope->GetClock().scale = paused ? 0 : 1;
+    pauseLock = paused ? common::TouchLock::Of(*scope).Take() : nullptr;
+    miniGame->SetPaused(paused);
 }
 
 devserver::DevServer& TestHost::Content() {

@@ -1,10 +1,13 @@
 // Hosts a game without the app, for tests and developers: it answers every message, and keeps progress in a file.
 // Progress lasts as long as the engine, so a test can visit twice; in a window it lasts from run to run.
+// An in-app game gets what the app gives it: a provider (see TestProvider.h), the pause and a back button. Its end counts as a
+// message: "in_app.won", "in_app.lost", "in_app.back", or "in_app.refused" if it will not run.
 #pragma once
-#include "engine/scene/Scope.h"
+#include "common/scene/TouchLock.h"
 #include "kit/CindralBridge.h"
 #include "kit/Game.h"
 #include "kit/MockMetaProgressClient.h"
+#include "kit/minigame/MiniGameBase.h"
 
 namespace devserver {
 class DevServer;
@@ -53,7 +56,15 @@ public:
     engine::Ref<engine::Scope> scope;
     engine::Ref<CindralBridge> bridge;
 
+    // Of an in-app game only.
+    std::optional<engine::Json> config; // in place of the packaged one
+    engine::Ref<MiniGameBase> miniGame;
+    engine::Ref<engine::Object> backButton;
+    engine::Sprite reward; // for the win screen
+
 private:
+    engine::Task<> RunInApp();
+    void EndInApp(const std::string& how);
     void Reply(std::function<void()> answer);
     void Initialize();
     void MigrateProgress(const std::string& oldGameId);
@@ -64,6 +75,7 @@ private:
     std::unique_ptr<devserver::DevServer> content;
     std::vector<std::string> events;
     std::vector<std::function<void()>> held;
+    common::TouchLock::Token pauseLock;
 };
 
 }

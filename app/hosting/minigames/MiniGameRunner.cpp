@@ -1,11 +1,12 @@
 #include "app/hosting/minigames/MiniGameRunner.h"
 #include "app/config/RemoteConfig.h"
 #include "app/hosting/GameHosting.h"
-#include "app/hosting/minigames/AppGameSounds.h"
 #include "app/hosting/minigames/ProgressProviderUser.h"
 #include "app/ui/GlobalSettingsProvider.h"
 #include "app/ui/win/ContentCommonUI.h"
 #include "app/webview/Loops.h"
+#include "app/webview/messages/InitializeRecord.h"
+#include "kit/InitializeDto.h"
 
 using namespace engine;
 using namespace common;
@@ -34,12 +35,12 @@ Task<> MiniGameRunner::Run() {
     const kit::Game* game = hosting.FindGame(MiniGameTypeMapper::MgTypeToString(type).value_or(""));
     if (!scene || !game) throw std::runtime_error("there is no in-app game " + NameOf(type));
     OpenScope(*game);
-    kit::IGameSounds::Install(*scope, std::make_unique<AppGameSounds>(scope));
     co_await LoadRootScene(*scene, game->scene);
     if (Left()) co_return;
 
     ShowBackButton([this] { Abandon(); }); // until it has begun, the loop knows no other way back
     miniGame = FindInGame<kit::MiniGameBase>();
+    miniGame->TakeRecord(*FromJson<kit::InitializeDto>(InitializeRecord::ForInAppGame()));
     const bool prepared = co_await miniGame->PrepareToRun(std::make_shared<ProgressProviderUser>(type));
     if (!prepared || !co_await miniGame->PreloadSounds()) throw std::runtime_error(NameOf(type) + " will not run");
     Begin();
@@ -83,6 +84,7 @@ void MiniGameRunner::SetPaused(bool paused) {
     if (paused) scaleBeforePause = scale;
     scale = paused ? 0 : scaleBeforePause;
     pauseLock = paused ? TouchLock::Of(*scope).Take() : nullptr;
+    if (miniGame) miniGame->SetPaused(paused);
 }
 
 }

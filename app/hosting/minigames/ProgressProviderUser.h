@@ -12,9 +12,7 @@ public:
     kit::ProviderType Type() const override { return kit::ProviderType::User; }
     kit::ContentType GetContentType() const override;
     engine::Task<std::optional<engine::Json>> GetConfig() override;
-    std::optional<kit::MinigameSessionConfig> GetMiniGameSessionConfig() const override {
-        return kit::MinigameSessionConfig{.TimeMin = 120, .TimeMax = 300, .Scale = 2, .LevelCount = 5};
-    }
+    std::optional<kit::MinigameSessionConfig> GetMiniGameSessionConfig() const override { return kit::usualSessionConfig; }
     bool HasAccount() const override;
     common::AgeCategoryV2_0 ReducedAgeCategory() const override;
     int ChildAge() const override;

@@ -95,6 +95,10 @@ LcReinitializeMessage InitializeRecord::ForEverybody() {
     return LcReinitializeMessage(message_fields::Initialize{AboutTheApp()});
 }
 
+Json InitializeRecord::ForInAppGame() {
+    return Json::Members{{"language", NameOf(Loops::Global().Language())}, {"soundSettings", SoundSettings()}};
+}
+
 std::string WebViewQueryStringHelper::UpdateUrlQueryString(const std::string& url, const std::string& path,
                                                            const std::string& optionalQuery) {
     if (url.empty()) {

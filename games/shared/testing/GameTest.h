@@ -21,6 +21,8 @@ struct HostedGame {
     // Where a finger meets a place of the world.
     static engine::Vector OnScreen(engine::Vector inWorld);
     static engine::Vector OnScreen(const engine::Object& object) { return OnScreen(object.WorldPosition()); }
+    // The game's own, or the host's for an in-app game. None until it is shown.
+    engine::Ref<engine::Object> Back() const;
     void PressBack();
     bool Left() const { return !host->WaysOut().empty(); }
     int TimesPlayed(std::string_view clip) const;

@@ -33,8 +33,12 @@ Object& HostedGame::At(std::string_view path) const {
     throw std::runtime_error("no scene of the game has '" + std::string(path) + "'");
 }
 
+Ref<Object> HostedGame::Back() const {
+    return host->miniGame ? host->backButton : Visit::Of(*host->scope).BackButton();
+}
+
 void HostedGame::PressBack() {
-    game.Tap(*Visit::Of(*host->scope).BackButton());
+    game.Tap(*Back());
 }
 
 int HostedGame::TimesPlayed(std::string_view clip) const {

@@ -2,7 +2,6 @@
 #include "engine/sound/Mixer.h"
 #include "engine/touch/TouchRouter.h"
 #include "games/shared/testing/GameTest.h"
-#include "games/shared/visit/Visit.h"
 #include <random>
 
 using namespace engine;
@@ -28,6 +27,7 @@ public:
         host->SetPaused(leavesPaused);
         Leave();
         EXPECT_EQ(host->WaysOut().size(), 1u);
+        EXPECT_EQ(host->Count("in_app.refused"), 0);
 
         ComeAgain();
         game.Frame();
@@ -37,7 +37,6 @@ public:
     }
 
 private:
-    Ref<Object> Back() const { return Visit::Of(*host->scope).BackButton(); }
     double Now() const { return game.App().GetClock().realTime; }
     float Share() { return std::uniform_real_distribution<float>()(dice); }
 

@@ -38,6 +38,11 @@ Task<> Visit::BeginWithoutHandshake(Pausing what) {
     TakeRecord(kit::LocalJsonLoader::LoadFromAsset<kit::InitializeDto>(kit::CindralBridge::PeekStartRecord()));
 }
 
+void Visit::BeginInApp(const kit::InitializeDto& given) {
+    pausing = {.clock = false, .touches = false};
+    TakeRecord(given);
+}
+
 void Visit::TakeRecord(const kit::InitializeDto& given) {
     record = given;
     if (!record.soundSettings) return;

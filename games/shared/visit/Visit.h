@@ -47,6 +47,9 @@ public:
     engine::Task<> LoadLate(kit::IGameProgress& progress);
     // For a game that the host shall not hear begin. Goes on when the host listens; language and levels are the true ones too.
     engine::Task<> BeginWithoutHandshake(Pausing what = {});
+    // For an in-app game, whose host calls instead of sending messages, and holds clock and touches itself.
+    void BeginInApp(const kit::InitializeDto& given);
+    void SetPaused(bool now);
 
     const kit::InitializeDto& Record() const { return record; }
     // "ru" or "en", as the folders of voices are called. Any third language plays in English.
@@ -84,7 +87,6 @@ public:
 
 private:
     void FollowPauses(Pausing what);
-    void SetPaused(bool now);
     void TakeRecord(const kit::InitializeDto& given);
     void PressBack();
 

@@ -1,0 +1,35 @@
+#include "games/shared/lessons/SpriteHighlight.h"
+#include "engine/scene/Settings.h"
+
+using namespace engine;
+
+namespace shared {
+
+void SpriteHighlight::Settings(SettingList& list) {
+    list("spriteRenderer", spriteRenderer)("fadeInColor", fadeInColor)("fadeOutColor", fadeOutColor);
+    list("tweenTime", tweenTime)("setFadeColorOnEnable", setFadeColorOnEnable);
+}
+
+void SpriteHighlight::SetHighlightColor(Color color) {
+    fadeInColor = color.WithAlpha(fadeInColor.a);
+    fadeOutColor = color.WithAlpha(fadeOutColor.a);
+    Enabled();
+}
+
+void SpriteHighlight::Highlight() {
+    FadeTo(Sprite().color == fadeInColor ? fadeOutColor : fadeInColor).OnComplete([this] { Highlight(); });
+}
+
+void SpriteHighlight::HighlightOnce() {
+    FadeTo(fadeOutColor).OnComplete([this] { StopHighlight(); });
+}
+
+Tween SpriteHighlight::FadeTo(Color color) {
+    fading.Stop();
+    const Ref<Drawable> sprite = Sprite();
+    return fading = Animate(
+               *this, [sprite] { return sprite->color; }, [sprite](Color now) { sprite->color = now; }, color, tweenTime,
+               Ease::Linear);
+}
+
+}
