@@ -19,6 +19,7 @@ void Read(Report::Table& table, const Node& from) {
 
 void Report::Moment::Settings(SettingList& list) {
     list("after", after)("once", once)("newLevel", newLevel)("calls", calls)("counts", counts)("keeps", keeps);
+    list("claims", claims)("needsClaim", needsClaim);
     list("properties", properties)("event", event)("parameters", parameters)("then", then);
 }
 
@@ -35,6 +36,10 @@ void Report::Reach(const std::string& name) {
     const Moment& moment = moments.at(name);
     if (!moment.after.empty() && moment.after != last) return;
     if (moment.once && !reached.insert(name).second) return;
+    const auto claim = std::ranges::upper_bound(moment.claims, checkpoint);
+    const bool claimed = claim != moment.claims.end();
+    if (claimed) checkpoint = *claim;
+    else if (moment.needsClaim) return;
     last = name;
     if (moment.newLevel) reached.clear();
     if (!moment.calls.empty() && !object->Call(moment.calls)) Log(LogLevel::Fault, "no operation '" + moment.calls + "'");
@@ -44,8 +49,9 @@ void Report::Reach(const std::string& name) {
     Json properties = Filled(always);
     SetAll(properties, Filled(moment.properties));
     if (!properties.Entries().empty()) kit::GameProtocol::SetGameAnalyticsProperties(properties, false);
-    if (!moment.event.empty())
-        kit::GameProtocol::SendAnalyticsEvent(moment.event, moment.parameters.IsNull() ? Json() : Filled(moment.parameters));
+    Json parameters = moment.parameters.IsNull() ? Json() : Filled(moment.parameters);
+    if (claimed) parameters.Set("CheckPoint", checkpoint);
+    if (!moment.event.empty()) kit::GameProtocol::SendAnalyticsEvent(moment.event, parameters);
     if (!moment.then.empty()) Reach(moment.then);
 }
 

@@ -24,6 +24,8 @@ public:
 
         std::string after;       // it counts only if that was the last moment reached
         bool once = false;       // in a level
+        std::vector<int> claims; // checkpoints that only grow: the first above all so far goes out as the parameter "CheckPoint"
+        bool needsClaim = false; // without one it does not count
         bool newLevel = false;   // those that come once may come again
         std::string calls;       // an operation on this object: "BeginLevel", "EndLevel"
         std::string counts;      // a value that grows by one
@@ -59,6 +61,7 @@ private:
 
     std::set<std::string> reached;
     std::string last;
+    int checkpoint = 0;
 };
 
 }

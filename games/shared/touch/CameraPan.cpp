@@ -8,19 +8,39 @@ using namespace engine;
 namespace shared {
 
 void CameraPan::Settings(SettingList& list) {
-    list("camera", camera)("limits", limits)("slack", slack);
+    list("camera", camera)("limits", limits)("slack", slack)("inertia", inertia);
 }
 
 void CameraPan::Created() {
     object->GetOrAdd<TouchGround>();
 }
 
+void CameraPan::LateUpdate() {
+    constexpr float slowest = 0.01f;
+    const Vector centre = camera->object->WorldPosition();
+    if (dragging) drift = centre - lastCentre;
+    else drift *= drift.Length() < slowest ? 0 : inertia;
+    JumpTo(dragging ? centre : centre + drift);
+    lastCentre = camera->object->WorldPosition();
+}
+
+void CameraPan::Disabled() {
+    glide.Stop();
+    dragging = false;
+    drift = {};
+}
+
 bool CameraPan::Pressed(Touch& touch) {
     touch.dragsAtOnce = true;
     finger = touch.id;
     dragging = false;
-    lastPoint = touch.at;
+    drift = {};
+    lastPoint = touch.began;
     return true;
+}
+
+bool CameraPan::DragBegins(Touch& touch) {
+    return touch.pressed.Get() == object || Pressed(touch);
 }
 
 void CameraPan::Dragged(Touch& touch) {
@@ -35,12 +55,17 @@ void CameraPan::Released(Touch& touch) {
     if (touch.id == finger && !dragging && !touch.cancelled) tapped.Raise(touch.InWorld());
 }
 
+void CameraPan::DragEnded(Touch& touch) {
+    if (touch.id == finger) dragging = false;
+}
+
 void CameraPan::JumpTo(Vector centre) {
     camera->object->SetWorldPosition(WithinLimits(centre));
 }
 
 Tween CameraPan::GlideTo(Vector centre, float seconds) {
     glide.Stop();
+    drift = {};
     return glide = camera->object->MoveInWorldTo(WithinLimits(centre), seconds, Ease::InOutQuad);
 }
 

@@ -12,11 +12,14 @@ public:
 
     void Settings(engine::SettingList& list) override;
     void Created() override;
-    void LateUpdate() override { JumpTo(camera->object->WorldPosition()); }
+    void LateUpdate() override;
+    void Disabled() override;
     bool Pressed(engine::Touch& touch) override;
-    bool DragBegins(engine::Touch&) override { return true; }
+    // Also of a finger whose press something below its object took.
+    bool DragBegins(engine::Touch& touch) override;
     void Dragged(engine::Touch& touch) override;
     void Released(engine::Touch& touch) override;
+    void DragEnded(engine::Touch& touch) override;
 
     // As near to it as the limits let it. A drag ends the glide.
     void JumpTo(engine::Vector centre);
@@ -29,11 +32,13 @@ private:
     engine::Vector WithinLimits(engine::Vector centre) const;
 
     engine::Ref<engine::Camera> camera;
-    float slack = 20; // pixels that a tap may slip
+    float slack = 20;  // pixels that a tap may slip
+    float inertia = 0; // the share of its speed that a camera which was let go keeps from frame to frame
 
     int finger = 0; // the latest leads
     bool dragging = false;
     engine::Vector lastPoint;
+    engine::Vector lastCentre, drift; // a frame ago, and how far it has come since
     engine::Tween glide;
 };
 

@@ -1,0 +1,194 @@
+#include "engine/drawing/Camera.h"
+#include "games/shared/hint/Hand.h"
+#include "games/shared/testing/GameTest.h"
+#include "games/tindrels/Games.h"
+#include "games/tindrels/NavigationController.h"
+
+using namespace engine;
+using namespace tindrels;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+struct TindrelsVisit : shared::GameTest {
+    TindrelsVisit() : GameTest(Games().front()) {}
+
+    void StartAt(int stage, const std::string& more = "") {
+        host->SetProgress(R"({ "GameplayTutorialCompleted": true, "CurrentStage": )" + std::to_string(stage) + more + "}");
+        host->Start();
+        game.Play(3);
+    }
+    State Screen() const { return game.Find<NavigationController>()->Current(); }
+    bool Reach(State state) {
+        const bool reached = game.PlayUntil([&] { return Screen() == state; });
+        game.Play(0.8f); // the doors
+        return reached;
+    }
+    Object& Slot(int number) const { return At("Map/" + std::to_string(number)); }
+    void Enter(int slot) {
+        game.Play(3);
+        Camera::Main()->object->position.x = Slot(slot).position.x;
+        game.Frame();
+        game.Tap(Slot(slot));
+        ASSERT_TRUE(Reach(State::Game));
+    }
+    GameController& Level() const { return *game.Find<GameController>(); }
+    // The finger stays down.
+    void Trace(const NodeSequence& nodes) {
+        game.Press(OnScreen(Level().WorldPosition(nodes.front())));
+        for (const GridNode node : nodes) game.Move(OnScreen(Level().WorldPosition(node)));
+    }
+    // By its hints.
+    void Solve() {
+        const Board& board = Level().GetBoard();
+        NodeSequence way = Level().Path();
+        while (way.back() != board.end) way.push_back(board.Hint(way).value());
+        Trace(way);
+        game.Release();
+        ASSERT_EQ(Level().Path(), way);
+    }
+    PlayerProgressData Saved() const { return *FromJsonText<PlayerProgressData>(host->Progress().Compact()); }
+    // "PointStart 200", "BadDot 3:1 blocked"
+    std::vector<std::string> Sent(const std::set<std::string>& names = {}) const {
+        std::vector<std::string> sent;
+        for (const Json& message : host->messages) {
+            std::string line = message["eventName"].AsText();
+            const Result<Json> read = Json::Parse(message["parameters"].AsText());
+            const Json parameters = read ? *read : Json();
+            if (names.empty() ? !parameters.Find("CheckPoint") : !names.contains(line)) continue;
+            for (const auto& [name, value] : parameters.Entries()) line += " " + value.Plain();
+            sent.push_back(line);
+        }
+        return sent;
+    }
+};
+
+}
+
+TEST_F(TindrelsVisit, AChildMendsTheWholeTownAndBeginsAgain) {
+    host->Start();
+    for (int slot = 1; slot <= 12; ++slot) {
+        SCOPED_TRACE(slot);
+        game.Frame();
+        ASSERT_TRUE(game.PlayUntil([&] { return game.Find<NavigationController>() && Screen() == State::Map; }));
+        Enter(slot);
+        // Any of the first four may be a child's first.
+        if (slot <= 4) EXPECT_FALSE(Level().GetBoard().TutorialPath().empty());
+        Solve();
+    }
+    ASSERT_TRUE(Reach(State::End));
+    EXPECT_THAT(Sent(), ElementsAre("GameStart 100", "PointStart 200", "LevelStart 300", "DotTap 0:0 400", "FirstConnection 500",
+                                    "LevelEnd 600", "GameEnd Finished 700", "PointStart 900"));
+    EXPECT_EQ(Sent({"CutsceneEnd"}).size(), 4u);
+    EXPECT_THAT(Sent({"GameLoopStart", "GameLoopEnd", "GameCompleted", "GameError", "BadDot", "DeadEnd"}),
+                ElementsAre("GameLoopEnd", "GameLoopStart", "GameLoopEnd", "GameLoopStart", "GameLoopEnd", "GameCompleted"));
+    EXPECT_EQ(
+        host->Progress().Compact(),
+        R"({"firstSession":true,"GameCompletions":1,"LastCompletedLevel":0,"CurrentStage":0,"playedLevels":[],)"
+        R"("SuccessLevel":null,"onboardingTutorialPlayed":false,"MapTutorialCompleted":true,"GameplayTutorialCompleted":true})");
+    game.Tap(At("Camera/Screens/End/Holder/Restart"));
+    EXPECT_TRUE(Reach(State::Cutscene));
+}
+
+TEST_F(TindrelsVisit, AMistakeKeepsThePathAndADeadEndClearsIt) {
+    StartAt(3);
+    Enter(6);
+    Trace({{0, 1}, {1, 1}, {2, 1}});
+    game.Release();
+    EXPECT_EQ(Level().Path().size(), 2u);
+
+    Trace({{1, 1}, {1, 2}, {2, 2}, {3, 2}, {1, 1}}); // the last is not heeded
+    game.Release();
+    EXPECT_EQ(Level().Path().size(), 1u);
+    EXPECT_THAT(Sent({"BadDot", "DeadEnd"}), ElementsAre("BadDot 2:1 notanode", "DeadEnd 3:2"));
+
+    EXPECT_TRUE(game.PlayUntil([&] { return Level().object->FindBelow<shared::Hand>()->Shown(); }, 2));
+    Solve();
+    game.Play(3);
+    EXPECT_EQ(game.Find<HeroViewController>()->object->position, Level().GetBoard().end.Place());
+}
+
+TEST_F(TindrelsVisit, AWinCountsOnceAndForItsOwnDeviceHoweverItIsHurried) {
+    StartAt(1);
+    game.Tap(Slot(1));
+    game.Tap(Slot(2));
+    PressBack(); // the doors are moving
+    ASSERT_TRUE(Reach(State::Game));
+    Solve();
+    EXPECT_THAT(Saved().PlayedLevels, ElementsAre("1"));
+    PressBack();
+    EXPECT_EQ(Screen(), State::Victory);
+    PressBack();
+    ASSERT_TRUE(Reach(State::Map));
+    game.Tap(Slot(1)); // mended, and about to go
+    EXPECT_EQ(Screen(), State::Map);
+
+    game.Tap(Slot(2));
+    game.Play(6);
+    EXPECT_EQ(Screen(), State::Game);
+    PressBack();
+    ASSERT_TRUE(Reach(State::Map));
+    PressBack();
+    EXPECT_THAT(Saved().PlayedLevels, ElementsAre("1"));
+    EXPECT_THAT(Sent({"GameEnd", "ExitToGameMetaScreen", "Exit"}),
+                ElementsAre("GameEnd Finished 700", "ExitToGameMetaScreen", "Exit"));
+
+    ComeAgain();
+    host->Start();
+    game.Play(3);
+    EXPECT_FALSE(Slot(1).Get<MapItemView>().device);
+    EXPECT_TRUE(Slot(2).Get<MapItemView>().device);
+}
+
+TEST_F(TindrelsVisit, ASkippedComicPassesOneStageOnly) {
+    const std::function<bool()> moments[] = {[] { return true; }, [&] { return TimesPlayed("trouble_2") > 0; },
+                                             [&] { return !Sent({"CutsceneEnd"}).empty(); }};
+    for (const auto& moment : moments) {
+        host->SetProgress("{}");
+        host->Start();
+        game.Play(0.2f);
+        ASSERT_TRUE(game.PlayUntil(moment));
+        PressBack();
+        game.Play(15);
+        EXPECT_EQ(Screen(), State::Map);
+        EXPECT_EQ(Saved().CurrentStage, 1);
+        EXPECT_THAT(Sent({"CutsceneSkip"}), testing::SizeIs(1));
+        ComeAgain();
+    }
+}
+
+TEST_F(TindrelsVisit, StoredProgressThatFitsNoStageIsPassedOver) {
+    StartAt(1, R"(, "playedLevels": ["1", "2", "3", "4"])");
+    EXPECT_THAT(Sent({"GameError", "CutsceneStart"}), ElementsAre("GameError", "CutsceneStart"));
+    EXPECT_EQ(Saved().CurrentStage, 2);
+    ComeAgain();
+    StartAt(99);
+    EXPECT_EQ(Screen(), State::Cutscene);
+    EXPECT_EQ(Saved().GameCompletions, 1);
+}
+
+TEST_F(TindrelsVisit, StagesWithNothingToPlayAreTriedOnceEach) {
+    StartAt(0);
+    const Ref<NavigationController> navigation = game.Find<NavigationController>();
+    PlayerProgress progress;
+    progress.InjectClient(nullptr);
+    navigation->object->Destroy();
+    const Ref<NavigationController> other = host->scope->AddScene("Tindrels_MainScene")->Find<NavigationController>();
+    other->Initialize(progress, {.Stages = {{.Type = "map"}, {.Type = "quiz"}}});
+    const Task<> run = other->Run();
+    game.Frame();
+    EXPECT_THAT(Sent({"GameError"}), testing::SizeIs(2));
+}
+
+TEST_F(TindrelsVisit, ADragThatBeginsOnADeviceMovesTheMapWhichGlidesOn) {
+    StartAt(3);
+    const Object& camera = *Camera::Main()->object;
+    const Vector from = OnScreen(Slot(5));
+    game.Drag(from, from - Vector{200, 0});
+    const float letGoAt = camera.position.x;
+    EXPECT_GT(letGoAt, Slot(5).position.x + 1);
+    game.Play(0.5f);
+    EXPECT_GT(camera.position.x, letGoAt + 1);
+    EXPECT_THAT(Sent({"PointStart"}), IsEmpty());
+}
