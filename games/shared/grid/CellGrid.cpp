@@ -34,7 +34,7 @@ struct Cell {
 using Rows = std::vector<std::vector<Cell>>;
 
 struct Drawing {
-    using Objects = std::vector<std::pair<std::string, std::map<std::string, float>>>;
+    using Objects = std::vector<std::pair<std::string, std::vector<std::pair<std::string, float>>>>;
     void Describe(JsonMembers& members) {
         members("legend", legend);
         members("rows", rows).Required();
@@ -89,7 +89,10 @@ Result<CellGrid> CellGrid::Parse(std::string_view text) {
         for (int column = 0; column < std::ssize(cells); ++column)
             for (const ObjectData& data : cells[column].objects) {
                 CellObject& one = grid.objects.emplace_back(CellObject{data.key, {}, column, row});
-                for (const ValueData& value : data.values) one.values[value.key] = std::clamp(value.value, -greatest, greatest);
+                for (const ValueData& value : data.values) {
+                    one.values[value.key] = std::clamp(value.value, -greatest, greatest);
+                    one.listed.emplace_back(value.key, one.values[value.key]);
+                }
             }
     }
     return grid;

@@ -30,6 +30,8 @@ struct CellObject {
     std::string key;
     std::map<std::string, float> values; // of a key that is given twice, the last
     int column = 0, row = 0;             // from the lower left
+    // All values as the file has them, for a game to which their order matters.
+    std::vector<std::pair<std::string, float>> listed;
 };
 
 struct CellGrid {
