@@ -7,6 +7,7 @@
 #include "games/maze/map/MapButtonController.h"
 #include "games/maze/map/MapController.h"
 #include "games/shared/testing/GameTest.h"
+#include "games/shared/tuning/DeveloperButtons.h"
 #include <deque>
 
 using namespace engine;
@@ -76,8 +77,9 @@ struct MazeVisit : shared::GameTest {
 
     // The robot. It fetches all that it can reach before it takes a current, and goes to the fish last.
     void SwimToTheFish() {
-        for (int frame = 0; frame < 60 * 300 && player->Swimming(); ++frame) {
-            ASSERT_TRUE(maze->walls.IfFreePosition(Place())) << "in a wall at " << Place().x << ", " << Place().y;
+        for (int move = 0; move < 3000 && player->Swimming(); ++move) {
+            ASSERT_TRUE(maze->walls.IfFreePosition(Place()) || Poisonable(CellOf(Place())))
+                << "in a wall at " << Place().x << ", " << Place().y;
             const std::vector<Vector> way = Way();
             const Vector next = Dangerous(way) ? Place() : way.at(std::min<std::size_t>(1, way.size() - 1));
             if (!steering->Target()) {
@@ -92,14 +94,15 @@ struct MazeVisit : shared::GameTest {
     }
     // Where the lesson's veil has its hole.
     std::optional<Vector> Spot() const {
-        return At("Hints").Active() && Place().x < 3 ? std::optional(At("Hole").position) : std::nullopt;
+        return At("Hints").Active() && Place().x < 3 ? std::optional(At("Hints/Shade/Hole").position) : std::nullopt;
     }
     static Vector CellOf(Vector at) { return {std::round(at.x), std::round(at.y)}; }
+    bool Poisonable(Vector cell) const { return std::ranges::count(poisonable, cell) > 0; }
     int Appeal(Contact& thing) const {
-        const bool hasKey = player->CarriedKey().has_value();
         if (dynamic_cast<StarController*>(&thing)) return 4;
-        if (dynamic_cast<KeyController*>(&thing)) return hasKey ? 0 : 4;
-        if (dynamic_cast<DoorController*>(&thing)) return hasKey || !thing.touchable ? 3 : 0;
+        if (dynamic_cast<KeyController*>(&thing)) return player->CarriedKey() ? 0 : 4;
+        if (const auto* door = dynamic_cast<DoorController*>(&thing))
+            return door->Fits(player->CarriedKey()) || !thing.touchable ? 3 : 0;
         if (dynamic_cast<FlowPart*>(&thing)) return 1;
         return dynamic_cast<TargetObjectController*>(&thing) ? 2 : 0;
     }
@@ -119,7 +122,7 @@ struct MazeVisit : shared::GameTest {
                 continue;
             }
             for (const Vector next : {end + Vector{1, 0}, end + Vector{0, 1}, end - Vector{1, 0}, end - Vector{0, 1}}) {
-                if (goals[{next.x, next.y}] == 0 && !maze->walls.IfFreePosition(next) && !poisonable.contains({next.x, next.y})) continue;
+                if (goals[{next.x, next.y}] == 0 && !maze->walls.IfFreePosition(next) && !Poisonable(next)) continue;
                 if (!seen.insert({next.x, next.y}).second) continue;
                 ways.push_back(ways.front());
                 ways.back().push_back(next);
@@ -141,7 +144,7 @@ struct MazeVisit : shared::GameTest {
     Ref<PlayerCharacter> player;
     Ref<ObjectGenerator> maze;
     Ref<ClickHandler> steering;
-    std::set<std::pair<float, float>> poisonable;
+    Cells poisonable;
 };
 
 struct MazeLevel : MazeVisit, testing::WithParamInterface<int> {};
@@ -163,7 +166,8 @@ TEST_F(MazeVisit, AChildLearnsToSwimFreesTheFirstFishAndComesAgain) {
     EXPECT_EQ(Place(), start) << "only the spot takes the first press";
     SwimToTheFish();
     game.Frame();
-    EXPECT_EQ(host->Progress().Compact(), R"({"Version":"default_app_version","CurrentLevelIndex":1,"levelsProgress":{"0":3},"RunCount":1})");
+    EXPECT_EQ(host->Progress().Compact(),
+              R"({"Version":"default_app_version","CurrentLevelIndex":1,"levelsProgress":{"0":3},"RunCount":1})");
     AwaitMap();
     for (const char* line : {"first_run_tutorial_intro", "intro", "swam_forward", "hit_the_wall", "let's_go_around_the_wall"})
         EXPECT_EQ(TimesPlayed(line), 1) << line;
@@ -190,8 +194,7 @@ TEST_P(MazeLevel, CanBeWonWithThreeStars) {
     ASSERT_EQ(config.levels.size(), levelCount);
     const Result<Labyrinth> level = config.Level(host->scope->resources, index);
     for (const EvilEaterData& eater : level->eaters)
-        for (const Vector cell : eater.flow)
-            if (cell != eater.flow.front()) poisonable.insert({cell.x, cell.y});
+        poisonable.insert(poisonable.end(), eater.flow.begin() + 1, eater.flow.end());
     Start(index);
     SwimToTheFish();
     ASSERT_TRUE(game.PlayUntil([&] { return Left() || game.Find<MapController>(); }, 15));
@@ -235,7 +238,8 @@ TEST_F(MazeVisit, AWhirlpoolThatOpensOverTheSwimmerDuringAPresentationTakesItAft
 
 TEST_F(MazeVisit, AWinDuringARideAndAPresentationCountsAndNoWhirlpoolTakesItBack) {
     StartOwn(R"("P01R3T.")");
-    const Ref<MaelstromController> pool = maze->object->Add(host->scope->LoadTemplate<MaelstromController>("Level/Maelstrom"), Vector{4, 0});
+    const Ref<MaelstromController> pool =
+        maze->object->Add(host->scope->LoadTemplate<MaelstromController>("Level/Maelstrom"), Vector{4, 0});
     maze->contacts.push_back(pool);
     SwimRight(0.5f);
     ASSERT_TRUE(Await(State::Win, 2));
@@ -263,9 +267,12 @@ TEST_F(MazeVisit, BackWorksDuringAPresentationAndBetweenTwoHints) {
 
 TEST_F(MazeVisit, PoisonAndDoorsStopTheSwimmerEvenInLongFrames) {
     StartOwn(R"("..E........", "P.~db.D.B.T")");
-    game.Play(1);
-    host->scope->frameRate = 5;
-    SwimRight(2);
+    for (const bool free : {true, false})
+        ASSERT_TRUE(game.PlayUntil([&] { return maze->walls.IfFreePosition({2, 0}) == free; }, 7));
+    host->scope->GetClock().scale = 40; // a frame is two thirds of a second, and nearly two cells
+    SwimRight(0.05f);
+    host->scope->GetClock().scale = 1;
+    EXPECT_GT(Place().x, 1);
     EXPECT_LT(Place().x, 1.5f);
     ASSERT_TRUE(game.PlayUntil([&] { return maze->walls.IfFreePosition({2, 0}); }, 5));
     SwimRight(2.4f);
@@ -295,7 +302,7 @@ TEST_F(MazeVisit, ABrokenLevelLeadsBackToTheMap) {
 TEST_F(MazeVisit, TheDevelopersButtonOpensTheNextLevelAndSavesNothing) {
     host->record.Set("dev", true);
     ComeToMap(2);
-    game.Tap(At("UnlockNext"));
+    game.Tap(*game.Find<shared::DeveloperButtons>()->object->At("UnlockNext"));
     AwaitMap();
     EXPECT_EQ(TimesPlayed("stars_1"), 1);
     Enter(3);

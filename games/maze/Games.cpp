@@ -2,11 +2,11 @@
 #include "engine/scene/Components.h"
 #include "games/maze/AppManager.h"
 #include "games/maze/level/BackGroundObjectsGenerator.h"
-#include "games/maze/level/CameraController.h"
 #include "games/maze/level/ClickHandler.h"
 #include "games/maze/level/CutScenes.h"
 #include "games/maze/level/Finds.h"
 #include "games/maze/level/MainGameManager.h"
+#include "games/maze/level/MazeCamera.h"
 #include "games/maze/level/ObjectGenerator.h"
 #include "games/maze/level/Obstacles.h"
 #include "games/maze/level/PlayerCharacter.h"
@@ -21,7 +21,7 @@ namespace maze {
 static void AddComponents(engine::Components& components) {
     shared::AddSharedComponents(components);
     components.Add<AppManager, MapController, MapButtonController>();
-    components.Add<MainGameManager, ObjectGenerator, PlayerCharacter, ClickHandler, CameraController>();
+    components.Add<MainGameManager, ObjectGenerator, PlayerCharacter, ClickHandler, MazeCamera>();
     components.Add<CutScenes, BackGroundObjectsGenerator, TutorialManager, TutorialHints>();
     components.Add<StarController, CoralController, KeyController, FishHelpController, TargetObjectController, VisibleTrigger>();
     components.Add<DoorController, FlowPart, MaelstromController, EvilEaterController>();

@@ -27,8 +27,8 @@ Task<std::vector<SoundWrapper>> LocalizedVoicesManager::DownloadLocalizedVoicesA
     if (text.empty()) co_return StubsBecause("soundsData == null : " + locale + " !" + stubs);
     const auto catalogue = FromJsonText<std::vector<std::pair<std::string, std::string>>>(text);
     if (!catalogue)
-        co_return StubsBecause("Deserialize voicesCfgText error! locale : " + locale + ". url = " + url + "." + stubs + " error - " +
-                               catalogue.Why());
+        co_return StubsBecause("Deserialize voicesCfgText error! locale : " + locale + ". url = " + url + "." + stubs +
+                               " error - " + catalogue.Why());
     if (catalogue->empty()) co_return StubsBecause("soundsData.count == 0 : " + locale + " !" + stubs);
 
     std::vector<SoundWrapper> voices;

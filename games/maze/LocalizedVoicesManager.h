@@ -16,7 +16,8 @@ class LocalizedVoicesManager : public engine::Companion {
 public:
     using Companion::Companion;
 
-    // In the catalogue's order, and anew at every call. A clip that does not come is silent; a catalogue that does not, the stubs.
+    // In the catalogue's order, and anew at every call. A clip that does not come is silent; a catalogue that does not, the
+    // stubs.
     engine::Task<std::vector<SoundWrapper>> DownloadLocalizedVoicesAsync(std::string locale);
     // One silent clip for any key: "*".
     std::vector<SoundWrapper> GetBunkStubs() const;

@@ -25,7 +25,8 @@ TEST(MazeVoices, WhatCannotBeFetchedIsSilent) {
         return voices;
     };
 
-    const std::string catalogue = R"({"z":")" + host + R"(/clip","gone":")" + host + R"(/x","file":"file://)" + clip.string() + "\"}";
+    const std::string catalogue =
+        R"({"z":")" + host + R"(/clip","gone":")" + host + R"(/x","file":"file://)" + clip.string() + "\"}";
     EXPECT_THAT(fetch("Eng", catalogue), ElementsAre("z=z", "gone=EmptyClip", "file=EmptyClip"));
     for (const char* locale : {"", "eng"}) EXPECT_THAT(fetch(locale, catalogue), ElementsAre("*=EmptyClip"));
     for (const char* broken : {"", "{}", "[1"}) EXPECT_THAT(fetch("Eng", broken), ElementsAre("*=EmptyClip"));

@@ -40,8 +40,7 @@ Task<> StarController::Hide() {
 void CoralController::Meet(PlayerCharacter&) {
     touchable = false;
     Sounds::Of(*this).Play("labirint_corall");
-    View().Play("Up");
-    View().Queue("Loop2", {.loop = true});
+    View().PlayThenLoop("Up", "Loop2");
 }
 
 void KeyController::Startup(Key which) {

@@ -2,9 +2,9 @@
 #include "engine/base/Log.h"
 #include "engine/base/Strings.h"
 #include "games/maze/level/BackGroundObjectsGenerator.h"
-#include "games/maze/level/CameraController.h"
 #include "games/maze/level/ClickHandler.h"
 #include "games/maze/level/CutScenes.h"
+#include "games/maze/level/MazeCamera.h"
 #include "games/maze/level/ObjectGenerator.h"
 #include "games/maze/level/PlayerCharacter.h"
 #include "games/maze/level/TutorialHints.h"
@@ -68,7 +68,8 @@ Task<> MainGameManager::ShowStartCutScene() {
     case StartScenePlayStatus::PlayOctopus: co_await cutScenes->ShowOctopus(cfg.FishSkin()); break;
     case StartScenePlayStatus::PlayMaelstrom: co_await cutScenes->ShowMaelstrom(); break;
     case StartScenePlayStatus::Skip: break;
-    default: LogWarning(Format("[CommonGameManager.ShowStartCutScene] unhandled cfg.StartScenePlayStatus: {0}", int(cfg.startScene)));
+    default:
+        LogWarning(Format("[CommonGameManager.ShowStartCutScene] unhandled cfg.StartScenePlayStatus: {0}", int(cfg.startScene)));
     }
     co_await uncovered;
     cutScenes->Hide(0.4f);

@@ -11,7 +11,7 @@ class SceneSwap;
 namespace maze {
 
 class BackGroundObjectsGenerator;
-class CameraController;
+class MazeCamera;
 class ClickHandler;
 class CutScenes;
 class ObjectGenerator;
@@ -44,7 +44,7 @@ private:
     engine::Ref<ObjectGenerator> maze;
     engine::Ref<PlayerCharacter> player;
     engine::Ref<ClickHandler> clickHandler;
-    engine::Ref<CameraController> camera;
+    engine::Ref<MazeCamera> camera;
     engine::Ref<CutScenes> cutScenes;
     engine::Ref<BackGroundObjectsGenerator> backGroundFish;
     engine::Ref<TutorialManager> triggers;

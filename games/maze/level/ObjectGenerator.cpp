@@ -37,7 +37,8 @@ void ObjectGenerator::SpawnLabyrinth(const Labyrinth& level, const std::string& 
     for (const Vector at : level.rays) Place(ray, at);
     for (const Vector at : level.stars) Place(star, at);
     for (const Vector at : level.corals) Place(coral, at);
-    for (const CheckPoint& point : level.checkPoints) instances->Add("CheckPoint", point.at).Add<CheckPointController>().type = point.type;
+    for (const CheckPoint& point : level.checkPoints)
+        instances->Add("CheckPoint", point.at).Add<CheckPointController>().type = point.type;
     for (const Cells& path : level.helpPaths) Place(fishHelp, path[0]).Startup(path[1]);
     for (const Cells& cells : level.flows) SpawnFlow(cells);
     for (const EvilEaterData& data : level.eaters) Place(evilEater, data.flow.front()).Setup(data);

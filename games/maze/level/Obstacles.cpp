@@ -28,7 +28,7 @@ void DoorController::Startup(Key which) {
 }
 
 void DoorController::Meet(PlayerCharacter& player) {
-    if (!player.CarriedKey() || player.CarriedKey()->compatibilityIndex != key.compatibilityIndex) return;
+    if (!Fits(player.CarriedKey())) return;
     player.Carry(std::nullopt);
     Open();
 }

@@ -15,6 +15,9 @@ class DoorController : public FigureContact {
 public:
     void Settings(engine::SettingList& list) override;
     void Startup(Key which);
+    bool Fits(const std::optional<Key>& carried) const {
+        return carried && carried->compatibilityIndex == key.compatibilityIndex;
+    }
     void Meet(PlayerCharacter& player) override;
 
 private:

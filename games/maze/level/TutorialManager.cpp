@@ -17,7 +17,8 @@ void TutorialManager::Lay(const std::vector<TutorialTrigger>& all) {
 }
 
 bool TutorialManager::Fires(const TutorialTrigger& trigger) const {
-    return trigger.space ? Distance(player->object->position, trigger.at) < reach : Camera::Main()->WorldBounds().Contains(trigger.at);
+    return trigger.space ? Distance(player->object->position, trigger.at) < reach
+                         : Camera::Main()->WorldBounds().Contains(trigger.at);
 }
 
 // Only during play: what the opening flight passes is not used up by it.

@@ -62,7 +62,8 @@ void Fill(const std::vector<MainCfg>& groups, const std::string& key, const std:
         return LogWarning("[" + key + "] settings == null or settings.Length == 0");
     for (const auto& [name, field] : fields) {
         const auto named = [&](const SettingsData& one) { return EqualsIgnoringCase(one.key, name); };
-        if (const auto found = std::ranges::find_if(group->settings, named); found != group->settings.end()) *field = found->value;
+        if (const auto found = std::ranges::find_if(group->settings, named); found != group->settings.end())
+            *field = found->value;
     }
 }
 

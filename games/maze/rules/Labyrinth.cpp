@@ -42,8 +42,9 @@ Vector Shifted(const CellObject& cell) {
 }
 
 int CompatibilityIndex(const CellObject& cell) {
-    return int(Needed(cell, "compatibilityIndex",
-                      "[ObjectGenerator.GetCompatibilityIndex] dor/key cell not contains CompatibilityIndex in cell: [{0}][{1}]"));
+    return int(
+        Needed(cell, "compatibilityIndex",
+               "[ObjectGenerator.GetCompatibilityIndex] dor/key cell not contains CompatibilityIndex in cell: [{0}][{1}]"));
 }
 
 class Reader {
@@ -99,15 +100,17 @@ private:
         if (type != Decoration::Alga && type != Decoration::WallEnd)
             return LogError(Format("[ObjectGenerator.SpawnLabyrinth] unhandled decoration type: {0} in cell [{1}; {2}]", type,
                                    cell.column, cell.row));
-        const float index = Wanted(
-            cell, "index", "[objectGenerator.SpawnLabyrinth] decoration cell in position: [{0},{1}] not contains decorationIndexData");
+        const float index =
+            Wanted(cell, "index",
+                   "[objectGenerator.SpawnLabyrinth] decoration cell in position: [{0},{1}] not contains decorationIndexData");
         level.decorations.push_back({Shifted(cell), Decoration::Type(type), int(index), cell.Find("viewOrder")});
     }
 
     void TakeCheckPoint(const CellObject& cell) {
-        level.checkPoints.push_back({cell.Cell(), Wanted(cell, "checkPointType",
-                                                         "[ObjectGenerator.SpawnLabyrinth][cellData.Key == KeyHelper.CheckPointKey] "
-                                                         "checkpointTypeData is null in cell[{0}][{1}]")});
+        level.checkPoints.push_back(
+            {cell.Cell(), Wanted(cell, "checkPointType",
+                                 "[ObjectGenerator.SpawnLabyrinth][cellData.Key == KeyHelper.CheckPointKey] "
+                                 "checkpointTypeData is null in cell[{0}][{1}]")});
     }
 
     void TakePreviewPoint(const CellObject& cell) {
@@ -130,7 +133,8 @@ private:
             if (next.size() != 1) break;
             path.push_back(next.front());
         }
-        if (path.size() < 2) Refuse(start, "[ObjectGenerator.SpawnLabyrinth] FishHelp path length < 2! FishHelp startPoint [{0}, {1}]");
+        if (path.size() < 2)
+            Refuse(start, "[ObjectGenerator.SpawnLabyrinth] FishHelp path length < 2! FishHelp startPoint [{0}, {1}]");
         level.helpPaths.push_back(path);
     }
 
@@ -143,7 +147,8 @@ private:
     }
 
     void TakeFlow(const CellObject& cell) {
-        if (StartsLine(cell, "flowPart", "[ObjectGenerator.SpawnLabyrinth] FlowPoint no contains flowPartData in cell [{0}][{1}]"))
+        if (StartsLine(cell, "flowPart",
+                       "[ObjectGenerator.SpawnLabyrinth] FlowPoint no contains flowPartData in cell [{0}][{1}]"))
             level.flows.push_back(Line(cell, "flowPart", "[ObjectGenerator.SpawnLabyrinth]"));
     }
 
@@ -180,8 +185,10 @@ private:
 
     void TakeMaelstrom(const CellObject& cell) {
         using Point = MaelstromPointData;
-        static const std::map<std::string, Point::Phase> phases{
-            {"hideTime", Point::Hide}, {"increaseTime", Point::Increase}, {"idleTime", Point::Idle}, {"decreaseTime", Point::Decrease}};
+        static const std::map<std::string, Point::Phase> phases{{"hideTime", Point::Hide},
+                                                                {"increaseTime", Point::Increase},
+                                                                {"idleTime", Point::Idle},
+                                                                {"decreaseTime", Point::Decrease}};
         const std::string who = "[MaelstromsContainer.CreateMaelstrom] ";
         std::vector<Point>& points =
             level.maelstroms[int(Needed(cell, "maelstromIndex", who + "MaelstromKey no contains  maelstromIndexData in cell"))];
@@ -197,11 +204,13 @@ private:
     void TakePair(const CellObject& cell) {
         const int index = CompatibilityIndex(cell);
         if (level.pairs.contains(index)) return;
-        const int color = int(
-            Needed(cell, "colorIndex", "[ObjectGenerator.GetDorKeyColorIndex] dor/key cell not contains ColorIndex in cell: [{0}][{1}]"));
+        const int color =
+            int(Needed(cell, "colorIndex",
+                       "[ObjectGenerator.GetDorKeyColorIndex] dor/key cell not contains ColorIndex in cell: [{0}][{1}]"));
         const bool isDoor = cell.key == "door";
-        const auto other = std::ranges::find_if(
-            objects, [&](const CellObject& one) { return one.key == (isDoor ? "key" : "door") && CompatibilityIndex(one) == index; });
+        const auto other = std::ranges::find_if(objects, [&](const CellObject& one) {
+            return one.key == (isDoor ? "key" : "door") && CompatibilityIndex(one) == index;
+        });
         if (other == objects.end())
             return LogError(Format("[ObjectGenerator.SpawnLabyrinth][cellData.Key == KeyHelper.DorKey] config does not contain "
                                    "information for a key with the required compatibility index. compatibilityIndex = {0}",
@@ -211,27 +220,32 @@ private:
 
     void TakeTrigger(const CellObject& cell) {
         enum Event { OnVisible, OnPlayerIn };
-        const float repeat = Wanted(cell, "repeat", "[TutorialTriggerFactory.Create] repeat flag data is null, then repeat disabled!");
-        const int action = int(Needed(cell, "index", "[TutorialManager.GenerateTutorialID] index of tutor data in null in cell [{0}; {1}]"));
+        const float repeat =
+            Wanted(cell, "repeat", "[TutorialTriggerFactory.Create] repeat flag data is null, then repeat disabled!");
+        const int action =
+            int(Needed(cell, "index", "[TutorialManager.GenerateTutorialID] index of tutor data in null in cell [{0}; {1}]"));
         if (action < 0 || action > TutorialTrigger::GoToPoint)
             Refuse(cell, "[TutorialManager.GenerateTutorialID] idIndex < 0 || idIndex >= tutorialIds.Length. idData.Value = " +
                              NumberText(cell.Number("index")));
-        const int event = int(Wanted(cell, "triggerEvent", "[TutorialTriggerFactory.CreateTrigger] triggerEventData == null in cell [{0}, {1}]."));
+        const int event = int(
+            Wanted(cell, "triggerEvent", "[TutorialTriggerFactory.CreateTrigger] triggerEventData == null in cell [{0}, {1}]."));
         const std::string badEvent = " in pos [{0}, {1}]. index = " + std::to_string(event);
         if (event < OnVisible) Refuse(cell, "[TutorialManager.GetTriggerEventId] index < 0" + badEvent);
         if (event > OnPlayerIn)
-            Refuse(cell, "[TutorialManager.GetTriggerEventId] index >= tutorialTriggerEvents.Length" + badEvent + ". maxIndex = 1");
+            Refuse(cell,
+                   "[TutorialManager.GetTriggerEventId] index >= tutorialTriggerEvents.Length" + badEvent + ". maxIndex = 1");
 
         TutorialTrigger trigger{.at = Shifted(cell), .action = TutorialTrigger::Action(action), .repeats = repeat >= 1};
         if (event == OnPlayerIn)
-            trigger.space =
-                int(Needed(cell, "triggerSpaceIndex", "[TutorialTriggerFactory.CreateTrigger] triggerSpaceData == null. in cell [{0}, {1}] "));
+            trigger.space = int(Needed(cell, "triggerSpaceIndex",
+                                       "[TutorialTriggerFactory.CreateTrigger] triggerSpaceData == null. in cell [{0}, {1}] "));
         level.triggers.push_back(trigger);
         if (cell.Find("goToPoint")) level.goToPoints.try_emplace(cell.Whole("goToPoint"), trigger.at);
     }
 
     const CellObject* At(Vector at, const std::string& key) const {
-        const auto found = std::ranges::find_if(objects, [&](const CellObject& one) { return one.Cell() == at && one.key == key; });
+        const auto found =
+            std::ranges::find_if(objects, [&](const CellObject& one) { return one.Cell() == at && one.key == key; });
         return found == objects.end() ? nullptr : &*found;
     }
 

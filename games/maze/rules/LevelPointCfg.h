@@ -17,7 +17,9 @@ struct LevelPointCfg {
     // A level before the current one that was never won stays locked.
     shared::LevelStatus Status(const shared::StarProgress& progress) const {
         using enum shared::LevelStatus;
-        return levelIndex == progress.CurrentLevelIndex ? Current : progress.levelsProgress.contains(levelIndex) ? Passed : NotPassed;
+        return levelIndex == progress.CurrentLevelIndex       ? Current
+               : progress.levelsProgress.contains(levelIndex) ? Passed
+                                                              : NotPassed;
     }
     // A skin of the figure "figures/fish".
     std::string FishSkin() const;

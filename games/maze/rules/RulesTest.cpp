@@ -16,7 +16,7 @@ Result<Labyrinth> Read(const std::string& rows, const std::string& sign = "{}") 
     return Labyrinth::Read(*shared::CellGrid::Parse(R"({ "rows": ["PT", )" + rows + R"(], "legend": { "?": )" + sign + R"(,
         "P": { "player": {} }, "T": { "targetPoint": {} }, "#": { "wall": { "wallType": -1, "wallDirection": 1 } },
         "0": { "flow": { "flowPart": 0 } }, "1": { "flow": { "flowPart": 0.1 } }, "2": { "flow": { "flowPart": 0.2 } },
-        "E": { "evilEater": { "part": 0, "startDelay": 2, "startDelay": 7 } }, "~": { "evilEater": { "part": 0.1 } },
+        "E": { "evilEater": { "part": 0, "startDelay": 2 } }, "~": { "evilEater": { "part": 0.1 } },
         "h": { "fishHelp": { "fishHelpPoint": 0 } }, "i": { "fishHelp": { "fishHelpPoint": 0.1 } },
         "j": { "fishHelp": { "fishHelpPoint": 0.2 } },
         "D": { "door": { "compatibilityIndex": 3, "colorIndex": 1 } }, "k": { "key": { "compatibilityIndex": 3, "colorIndex": 2 } },
@@ -41,7 +41,15 @@ TEST(Labyrinth, PutsARichGridTogether) {
     EXPECT_EQ(level->pairs.at(3).colorIndex, 2);        // the key came first
     EXPECT_EQ(level->previewPath.at(0).at, (Vector{1, 2}));
     using Point = MaelstromPointData;
-    EXPECT_THAT(level->maelstroms.at(2).at(1).states, ElementsAre(Point::Interval{Point::Idle, 3}, Point::Interval{Point::Hide, 1}));
+    EXPECT_THAT(level->maelstroms.at(2).at(1).states,
+                ElementsAre(Point::Interval{Point::Idle, 3}, Point::Interval{Point::Hide, 1}));
+}
+
+TEST(Labyrinth, OfARepeatedValueTheFirstHolds) {
+    const auto grid =
+        shared::CellGrid::Parse(R"([[{ "Data": [{ "Key": "player" }, { "Key": "targetPoint" }, { "Key": "checkPoint",
+        "Value": [{ "Key": "checkPointType", "Value": 2 }, { "Key": "checkPointType", "Value": 7 }] }] }]])");
+    EXPECT_EQ(Labyrinth::Read(*grid)->checkPoints.at(0).type, 2);
 }
 
 TEST(Labyrinth, FollowsALineInEachDirectionUntilItsNumbersBreak) {
@@ -90,7 +98,8 @@ TEST(Steering, SlidesAlongAWallAndNeverEntersOne) {
         EXPECT_NEAR(stopped.y, 1, 0.11f);
         EXPECT_EQ(swim({0, -1}, {4, 2.5f}, step), (Vector{4, 2.5f}));
         for (int degrees = 0; degrees < 360; degrees += 7)
-            swim(Vector{2, 1.5f} + Vector::Towards(float(degrees)) * 3.2f, Vector{2, 1.4f} - Vector::Towards(float(degrees)), step);
+            swim(Vector{2, 1.5f} + Vector::Towards(float(degrees)) * 3.2f, Vector{2, 1.4f} - Vector::Towards(float(degrees)),
+                 step);
     }
 }
 

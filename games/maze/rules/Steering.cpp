@@ -7,10 +7,10 @@ using namespace engine;
 namespace maze {
 namespace {
 
-constexpr float bodySize = 0.36f;      // from the middle to each side
-constexpr float checkDistance = 0.06f; // how far beyond it a side feels a wall
-constexpr float probeSpread = 0.16f;   // each side has two probes, so far from its middle
-constexpr float minOffset = 0.1f;      // a target that is less far to the side is not worth a slide
+constexpr float bodySize = 0.34f;                    // from the middle to each side
+constexpr float checkDistance = longestStep + 0.01f; // a side feels a wall before a step is refused for it
+constexpr float probeSpread = 0.16f;                 // each side has two probes, so far from its middle
+constexpr float minOffset = 0.1f;                    // a target that is less far to the side is not worth a slide
 
 Vector Along(Vector side) {
     return {std::abs(side.y), std::abs(side.x)};

@@ -5,7 +5,7 @@
 
 namespace maze {
 
-class CameraController : public engine::Component {
+class MazeCamera : public engine::Component {
 public:
     void Settings(engine::SettingList& list) override;
     void LateUpdate() override;
