@@ -244,6 +244,7 @@ TEST_F(MazeVisit, AWinDuringARideAndAPresentationCountsAndNoWhirlpoolTakesItBack
     SwimRight(0.5f);
     ASSERT_TRUE(Await(State::Win, 2));
     pool->touchable = true;
+    PressBack();
     AwaitMap();
     EXPECT_EQ(TimesPlayed("door_presentation"), 1);
     EXPECT_EQ(host->Progress()["levelsProgress"]["1"], 0) << "a star on a current does not count";

@@ -46,8 +46,6 @@ Task<int> MainGameManager::Play() {
         if (player->GetState() == PlayerCharacter::State::Win) break;
         co_await Lose();
     }
-    Visit::Of(*this).BackButton()->SetActive(false);
-    Report::Of(*this).Reach("GameEnd");
     constexpr int tutorialStars = 3;
     if (cfg.IsTutorial()) ReportStars(tutorialStars);
     co_return cfg.IsTutorial() ? tutorialStars : player->StarsCount();

@@ -6,6 +6,7 @@
 #include "games/maze/rules/Steering.h"
 #include "games/shared/report/Report.h"
 #include "games/shared/sound/Sounds.h"
+#include "games/shared/visit/Visit.h"
 
 using namespace engine;
 using namespace shared;
@@ -101,7 +102,10 @@ void PlayerCharacter::Dress() {
     if (key) view->Joint("carried").SetColor(key->color);
 }
 
+// Back goes at once: the level may be busy with a presentation, and leaving then would lose the win.
 void PlayerCharacter::Win() {
+    Visit::Of(*this).BackButton()->SetActive(false);
+    Report::Of(*this).Reach("GameEnd");
     Halt(State::Win);
     Keep("GravikLabyrinth_Win");
 }
