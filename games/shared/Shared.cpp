@@ -6,6 +6,7 @@
 #include "games/shared/lessons/LessonComponents.h"
 #include "games/shared/report/PlayTime.h"
 #include "games/shared/report/Report.h"
+#include "games/shared/terrain/Terrain.h"
 #include "games/shared/touch/CameraPan.h"
 #include "games/shared/touch/Draggable.h"
 #include "games/shared/touch/TouchGround.h"
@@ -31,7 +32,7 @@ void AddSharedComponents(engine::Components& components) {
     components.Add<FireflyBoard, Firefly, FireflySlot, FireflyLine>();
     components.Add<Hand, CameraPan, TouchGround>();
     components.Add<LevelStrip, Parallax, Draggable>();
-    components.Add<GridMap>();
+    components.Add<GridMap, Terrain>();
     components.Add<DeveloperButtons, TuningPanel>();
 }
 

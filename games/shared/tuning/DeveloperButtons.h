@@ -10,6 +10,12 @@ public:
     static DeveloperButtons& AddTo(engine::Object& parent) {
         return parent.Add(parent.GetScope().LoadTemplate<DeveloperButtons>("tuning/DeveloperButtons"));
     }
+    // For a game that has no use for the other.
+    static engine::Event<>& AddUnlockOnlyTo(engine::Object& parent) {
+        DeveloperButtons& buttons = AddTo(parent);
+        buttons.object->At("ResetProgress")->Destroy();
+        return buttons.unlockNext;
+    }
 
     engine::Event<> unlockNext, resetProgress;
 
