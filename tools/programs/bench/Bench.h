@@ -40,6 +40,7 @@ void DrawingCases(Bench& bench);
 void StartUpCases(Bench& bench);
 void HostingCases(Bench& bench);
 void PaintingCases(Bench& bench);
+void DiggingCases(Bench& bench);
 // Before all others that draw: it opens the window.
 void PixelCases(Bench& bench);
 

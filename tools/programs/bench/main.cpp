@@ -8,6 +8,7 @@ int main(int count, char** words) {
     bench::MotionCases(bench);
     bench::DrawingCases(bench);
     bench::PaintingCases(bench);
+    bench::DiggingCases(bench);
     bench::StartUpCases(bench);
     bench::HostingCases(bench);
     bench::WebServerCases(bench);

@@ -1,0 +1,215 @@
+#include "common/widgets/Iris.h"
+#include "devserver/DevServer.h"
+#include "engine/drawing/Camera.h"
+#include "engine/physics/Body.h"
+#include "engine/scene/Settings.h"
+#include "engine/storage/Folders.h"
+#include "games/dig/CfgManager.h"
+#include "games/dig/Games.h"
+#include "games/dig/level/Ball.h"
+#include "games/dig/level/Dish.h"
+#include "games/dig/level/EntitiesFactory.h"
+#include "games/dig/level/Mill.h"
+#include "games/dig/level/Shovel.h"
+#include "games/dig/map/LevelPoint.h"
+#include "games/shared/hint/Hand.h"
+#include "games/shared/testing/GameTest.h"
+
+using namespace engine;
+using namespace dig;
+using testing::ElementsAre;
+
+namespace {
+
+constexpr int levelCount = 16;
+
+struct DigVisit : shared::GameTest {
+    DigVisit() : GameTest(Games().front()) {}
+
+    void StartAt(int level) {
+        if (level > 0) host->SetProgress(Json(Json::Members{{"CurrentLevelIndex", level}, {"RunCount", 1}}).Compact());
+        host->Start();
+        AwaitMap();
+    }
+    void AwaitMap() {
+        ASSERT_TRUE(game.PlayUntil([&] { return game.Find<LevelPoint>() && !game.Find<common::Iris>()->Closed(); }, 20));
+        game.Play(0.5f);
+    }
+    Object& Point(int level) { return At("Strip/Content/Level" + std::to_string(level)); }
+    void Enter(int level) {
+        while (Point(level).WorldPosition().x > 6) game.Drag({1200, 680}, {100, 680}, 0.1f);
+        game.Tap(Point(level));
+        AwaitPlay();
+    }
+    void AwaitPlay() {
+        ASSERT_TRUE(game.PlayUntil([&] { return game.Find<Shovel>() && game.Find<Shovel>()->Running(); }, 10));
+    }
+    // At a child's pace, and only where the screen shows the sand.
+    void DigTheRecordedWay(int level) {
+        host->scope->resources.SearchFirst("games/dig/test-resources");
+        const std::vector<Vector> way = LoadRecord<std::vector<std::vector<Vector>>>(*host->scope, "Solutions")->at(level);
+        game.Play(1);
+        Vector at = way.front();
+        game.Press(OnScreen(at));
+        for (const Vector goal : way) {
+            const auto arrive = [&] {
+                if (OnScreen(at).y > 40) at += (goal - at).Direction() * std::min(Distance(at, goal), 0.04f);
+                game.Move(OnScreen(at));
+                return Distance(at, goal) < 0.01f;
+            };
+            int frames = 0;
+            while (!arrive()) ASSERT_LT(++frames, 900) << "the balls are stuck above " << at.x << ", " << at.y;
+        }
+        game.Release();
+    }
+    std::int64_t AwaitStars(int level) {
+        const auto stars = [&] { return host->Progress()["levelsProgress"][std::to_string(level)]; };
+        EXPECT_TRUE(game.PlayUntil([&] { return !stars().IsNull(); }, 15));
+        return stars().AsInteger();
+    }
+    void DropIntoDish(Ball& ball) { ball.object->SetWorldPosition(game.Find<Dish>()->object->WorldPosition() + Vector{0, 1}); }
+    float Sand() { return game.Find<shared::Terrain>()->SolidShare(); }
+};
+
+struct DigLevel : DigVisit, testing::WithParamInterface<int> {};
+
+}
+
+TEST_F(DigVisit, TheFirstLevelIsWonSavedAndTheNextVisitGoesOn) {
+    StartAt(0);
+    EXPECT_EQ(TimesPlayed("first_run_tutorial_intro"), 1);
+    game.Tap(Point(1));
+    Enter(0);
+    EXPECT_TRUE(game.Find<shared::Hand>()->Shown());
+    EXPECT_EQ(host->properties["Level"], "Tutorial");
+    DigTheRecordedWay(0);
+    EXPECT_FALSE(game.Find<shared::Hand>()->Shown());
+    EXPECT_EQ(AwaitStars(0), 3);
+    EXPECT_EQ(TimesPlayed("dragonEating"), 0);
+    AwaitMap();
+    EXPECT_EQ(host->Progress(), *Json::Parse(R"({"Version": "default_app_version", "CurrentLevelIndex": 1,
+                                                 "levelsProgress": {"0": 3}, "RunCount": 1})"));
+    EXPECT_THAT(host->Events(), ElementsAre("GameMetaScreenStart", "LevelTap", "LevelTap", "GameStart", "Achieved 200",
+                                            "Achieved 300", "Achieved 400", "GameEnd", "Victory", "GameMetaScreenStart"));
+    EXPECT_EQ(host->properties["GameLoopsFinished"], "1");
+    EXPECT_EQ(host->Count("game.bi.on_progress_changed"), 1);
+    PressBack();
+    EXPECT_THAT(host->WaysOut(), ElementsAre("game.bi.show_recommend_without_catalog_btn"));
+
+    ComeAgain();
+    StartAt(0);
+    EXPECT_EQ(Point(0).Get<LevelPoint>().status, shared::LevelStatus::Passed);
+    EXPECT_EQ(Point(1).Get<LevelPoint>().status, shared::LevelStatus::Current);
+    EXPECT_EQ(TimesPlayed("first_run_tutorial_intro"), 1);
+}
+
+TEST_P(DigLevel, ItsRecordedWayEarnsThreeStars) {
+    const int level = GetParam();
+    StartAt(level);
+    ASSERT_EQ(game.Find<CfgManager>()->MaxLevelIndex(), levelCount);
+    Enter(level);
+    DigTheRecordedWay(level);
+    EXPECT_EQ(AwaitStars(level), 3);
+    if (level == levelCount - 1) EXPECT_TRUE(game.PlayUntil([&] { return Left(); }, 15));
+}
+INSTANTIATE_TEST_SUITE_P(All, DigLevel, testing::Range(1, levelCount));
+
+TEST_F(DigVisit, NothingOfATryOutlivesItsRestart) {
+    StartAt(3);
+    Enter(3);
+    game.Play(0.5f);
+    const int maxPoints = game.Find<EntitiesFactory>()->MaxPoints();
+    EXPECT_EQ(maxPoints, 22);
+    const Ref<Shovel> old = game.Find<Shovel>();
+    game.Tap(At("Buttons/Restart"));
+    DropIntoDish(*game.FindAll<Ball>().back());
+    ASSERT_TRUE(game.PlayUntil([&] { return !old; }, 2));
+    AwaitPlay();
+    EXPECT_EQ(game.Find<EntitiesFactory>()->MaxPoints(), maxPoints);
+    EXPECT_EQ(host->properties["Restarts"], 1);
+    EXPECT_THAT(host->Events(), ElementsAre("GameMetaScreenStart", "LevelTap", "GameStart", "Restart"));
+
+    DropIntoDish(*game.FindAll<Ball>().back());
+    EXPECT_EQ(AwaitStars(3), 0);
+    AwaitMap();
+    EXPECT_EQ(host->Progress()["CurrentLevelIndex"], 4); // even without a star
+}
+
+TEST_F(DigVisit, NoFingerDigsBeforePlayOrInAPauseAndAnIdleChildGetsATip) {
+    StartAt(1);
+    game.Tap(Point(1));
+    game.Play(1);
+    const float whole = Sand();
+    host->SetPaused(true);
+    host->SetPaused(false);
+    game.Press({400, 100});
+    AwaitPlay();
+    game.Move({500, 100});
+    game.Release();
+    host->SetPaused(true);
+    game.Drag({400, 100}, {500, 100});
+    host->SetPaused(false);
+    EXPECT_EQ(Sand(), whole);
+    game.Drag({400, 100}, {420, 100});
+    EXPECT_LT(Sand(), whole);
+    game.Play(5.5f);
+    EXPECT_EQ(TimesPlayed("inaction_0"), 1);
+}
+
+TEST_F(DigVisit, APassedLevelWithoutAnEntryLeadsBackToTheMap) {
+    StartAt(2);
+    Enter(1);
+    DropIntoDish(*game.FindAll<Ball>().back());
+    AwaitMap();
+    EXPECT_EQ(host->Progress()["CurrentLevelIndex"], 2);
+    EXPECT_EQ(game.Logged("passed not current level"), 1);
+}
+
+TEST_F(DigVisit, AMillKeepsToItsLimit) {
+    StartAt(6);
+    Enter(6);
+    game.Play(20);
+    EXPECT_NEAR(game.Find<Mill>()->object->Get<Body>().angularVelocity, -100, 15);
+}
+
+TEST_F(DigVisit, LevelsFromAServerAreCheckedBeforeTheGameStarts) {
+    const std::string grid = "[[{}, {}], [{}, {}]]";
+    const struct {
+        std::string level, stars;
+        bool fit;
+    } cases[] = {{grid, "{}", true},
+                 {"[]", "{}", false},
+                 {"", "{}", false},
+                 {grid, R"({"0": [1, 2]})", false},
+                 {grid, R"({"0": [3, 2, 1]})", false}};
+    devserver::DevServer server;
+    server.Serve("/root", R"({"ConfigUrls": {"LevelsCfgUrl": [")" + server.Url("/level") + R"("], "LevelsSettingsUrl": ")" +
+                              server.Url("/stars") + R"(", "MapCfgUrl": ")" + server.Url("/map") + R"("}})");
+    server.Serve(
+        "/map",
+        R"([[{"Data": [{"Key": "levelPoint", "Value": [{"Key": "levelIndex", "Value": 0}, {"Key": "skin", "Value": 9}]}]}]])");
+    for (const auto& [level, stars, fit] : cases) {
+        server.Serve("/level", level);
+        server.Serve("/stars", stars);
+        const int refusals = game.Logged("[AppManager.Init]");
+        host->record.Set("configUrl", server.Url("/root"));
+        host->Start();
+        ASSERT_TRUE(game.PlayUntil([&] { return bool(game.Find<CfgManager>()); }, 1));
+        game.Find<CfgManager>()->useLocalConfigs = false;
+        ASSERT_TRUE(game.WaitUntil([&] { return game.Find<LevelPoint>() || game.Logged("[AppManager.Init]") > refusals; }));
+        EXPECT_EQ(game.FindAll<LevelPoint>().size(), fit) << level << stars;
+        EXPECT_EQ(host->Count("game.bi.game_started"), fit);
+        game.Play(0.5f);
+        PressBack();
+        EXPECT_TRUE(Left());
+        ComeAgain();
+    }
+}
+
+TEST(DigStars, AShareOnAThresholdEarnsItsStarAndHalvesGoToTheEvenNumber) {
+    const struct {
+        int entries, maxPoints, stars;
+    } cases[] = {{0, 20, 0}, {1, 8, 0}, {13, 100, 1}, {3, 8, 2}, {89, 100, 2}, {18, 20, 3}, {25, 20, 3}};
+    for (const auto& [entries, maxPoints, stars] : cases)
+        EXPECT_EQ(CalculateStarsCount(entries, {13, 38, 90}, maxPoints), stars) << entries << " of " << maxPoints;
+}
