@@ -4,9 +4,9 @@
 #include "games/dig/CfgManager.h"
 #include "games/dig/level/Ball.h"
 #include "games/dig/level/BonusTrigger.h"
-#include "games/dig/level/CameraController.h"
 #include "games/dig/level/Dish.h"
 #include "games/dig/level/EntitiesFactory.h"
+#include "games/dig/level/FieldCamera.h"
 #include "games/dig/level/MainGameManager.h"
 #include "games/dig/level/Mill.h"
 #include "games/dig/level/ObjectGenerator.h"
@@ -21,7 +21,7 @@ namespace dig {
 static void AddComponents(engine::Components& components) {
     shared::AddSharedComponents(components);
     components.Add<AppManager, CfgManager, MapController, LevelPoint>();
-    components.Add<MainGameManager, ObjectGenerator, EntitiesFactory, CameraController, Shovel, RestartButton>();
+    components.Add<MainGameManager, ObjectGenerator, EntitiesFactory, FieldCamera, Shovel, RestartButton>();
     components.Add<Ball, BonusTrigger, Dish, Mill>();
 }
 

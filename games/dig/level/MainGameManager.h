@@ -14,7 +14,7 @@ class Hand;
 
 namespace dig {
 
-class CameraController;
+class FieldCamera;
 class Dish;
 class EntitiesFactory;
 struct LevelInfo;
@@ -51,7 +51,7 @@ private:
 
     engine::Ref<ObjectGenerator> objectGenerator;
     engine::Ref<EntitiesFactory> entitiesFactory;
-    engine::Ref<CameraController> camera;
+    engine::Ref<FieldCamera> camera;
     engine::Ref<Shovel> shovel;
     engine::Ref<Dish> dish;
     engine::Ref<RestartButton> restartButton;

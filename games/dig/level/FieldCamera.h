@@ -5,7 +5,7 @@
 
 namespace dig {
 
-class CameraController : public engine::Component {
+class FieldCamera : public engine::Component {
 public:
     void Settings(engine::SettingList& list) override { list("speed", speed)("minDistance", minDistance); }
     void LateUpdate() override {
