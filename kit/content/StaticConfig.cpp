@@ -9,6 +9,11 @@ void AgeCategoryStartLevel::Describe(JsonMembers& members) {
     members("LevelIndex", LevelIndex);
 }
 
+void GlyphInfo::Describe(JsonMembers& members) {
+    members("Id", Id);
+    members("GlyphText", GlyphText);
+}
+
 void MinigameSessionConfig::Describe(JsonMembers& members) {
     members("TimeMin", TimeMin);
     members("TimeMax", TimeMax);

@@ -18,6 +18,13 @@ struct AgeCategoryStartLevel {
     void Describe(engine::JsonMembers& members);
 };
 
+// A letter or syllable, by the id under which its phrase is listed.
+struct GlyphInfo {
+    int Id = 0;
+    std::string GlyphText;
+    void Describe(engine::JsonMembers& members);
+};
+
 // The limits of one session.
 struct MinigameSessionConfig {
     int TimeMin = 0, TimeMax = 0, Scale = 0, LevelCount = 0;

@@ -1,0 +1,38 @@
+// Draws a level's bubbles from its tasks. Which level is due is each game's own rule.
+// A configuration may come from a server, so tasks that cannot be met give a failure, and the game goes on to another level.
+#pragma once
+#include "games/shared/words/ReadingConfig.h"
+#include "games/shared/words/ReadingLevel.h"
+
+namespace shared {
+
+class ReadingLevelGenerator {
+public:
+    // The ids of the shapes that the game can show.
+    ReadingLevelGenerator(ReadingConfig config, std::vector<int> shapeIds);
+
+    const ReadingConfig& Config() const { return config; }
+    // By the weights of that level's stage.
+    Complication ChooseComplicationType(int levelIndex) const;
+    // Any from LevelRepeatIndex on that can be generated.
+    std::optional<int> RandomRepeatIndex() const;
+
+    engine::Result<ReadingLevel> Generate(const ReadingLevelConfig& level, Complication complication = {}) const;
+    // A level of the list in its turn, which also brings its new letters.
+    engine::Result<ReadingLevel> GenerateRegular(int levelIndex);
+    // Practice for a glyph that was missed too often. It fails if the glyph has no usable group.
+    engine::Result<ReadingLevel> GenerateErrorHandlingLevel(const std::string& glyphName, int glyphId) const;
+
+    // Those of the last regular level. Once introduced, they stay so however often that level comes.
+    const std::vector<std::string>& NewLetterList() const;
+    void ForgetNewLetters();
+
+    bool inOnePart = false; // for the youngest: no islands within a level
+
+private:
+    ReadingConfig config;
+    std::vector<int> shapeIds;
+    std::optional<int> lastRegular;
+};
+
+}

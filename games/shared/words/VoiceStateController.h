@@ -1,0 +1,42 @@
+// Decides by rank whether one kind of phrase may take the voice from another. The word games as they stand simply drop what
+// comes while the voice is busy, and do not ask it.
+#pragma once
+#include <functional>
+
+namespace shared {
+
+enum class VoiceType { None, Standard, Hints, Unactivity, FinalPhrase, Cheering, BubbleInfo };
+enum class StandardVoiceType {
+    None,
+    StartTutorial,
+    StartFirstLevelOfStage,
+    RegularTutorial,
+    ComplicationTutorial,
+    StartLevelSimple,
+    KeyClaimed,
+    OnEndLevel,
+    OnEndMinigame
+};
+enum class VoiceHintType { None, RegularMistake, TutorialMistake, Button };
+enum class UnactivityType { None, RegularUnactivity, TutorialUnactivity };
+
+class VoiceStateController {
+public:
+    // Of the three kinds only that of the voice's type is read.
+    struct State {
+        VoiceType voice{};
+        StandardVoiceType standard{};
+        VoiceHintType hint{};
+        UnactivityType unactivity{};
+    };
+
+    // Says whether it is allowed; `onStateChange` is then called first, except for BubbleInfo.
+    bool ChangeState(const State& wanted, const std::function<void()>& onStateChange = {});
+    void ResetStates() { current = {}; }
+    const State& Current() const { return current; }
+
+private:
+    State current;
+};
+
+}
