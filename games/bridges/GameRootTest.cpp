@@ -1,0 +1,124 @@
+#include "engine/scene/Scope.h"
+#include "engine/sound/Mixer.h"
+#include "games/bridges/BridgesCourse.h"
+#include "games/bridges/Games.h"
+#include "games/shared/hint/Hand.h"
+#include "games/shared/sound/RemoteSounds.h"
+#include "games/shared/testing/GameTest.h"
+#include "games/shared/testing/WordsChild.h"
+#include "games/shared/tuning/DeveloperButtons.h"
+#include "games/shared/visit/Visit.h"
+
+using namespace engine;
+using namespace shared;
+using namespace bridges;
+using testing::ElementsAre;
+
+namespace {
+
+struct BridgesVisit : GameTest {
+    BridgesVisit() : GameTest(Games().front()) {}
+
+    void Start(const std::string& progress = "") {
+        if (!progress.empty()) host->SetProgress(progress);
+        host->Start();
+        ASSERT_TRUE(child.Wait());
+    }
+    Json LastEvent() const {
+        const auto last = std::ranges::find_if(host->messages.rbegin(), host->messages.rend(),
+                                               [](const Json& message) { return Contains(message.Compact(), "Step"); });
+        return *last;
+    }
+    bool HandShown() const { return At("TapHint").Get<Hand>().Shown(); }
+
+    WordsChild child{game};
+};
+
+}
+
+TEST_F(BridgesVisit, TeachesItselfReportsAndGoesOnWhereTheChildLeft) {
+    Start();
+    EXPECT_TRUE(game.PlayUntil([&] { return HandShown(); }, 10));
+    game.Play(10);
+    EXPECT_TRUE(HandShown()) << "the first hint stays";
+    EXPECT_EQ(child.PlayLevel(), "a");
+    EXPECT_FALSE(HandShown());
+    EXPECT_EQ(child.PlayLevel(), "a | a");
+    PressBack(); // while the bridge slides
+    EXPECT_THAT(host->Events(), ElementsAre("GameStart", "Achieved 200", "Achieved 300", "GameEnd", "Achieved 200",
+                                            "Achieved 300", "Achieved 200", "Achieved 300", "GameEnd", "Exit"));
+    EXPECT_THAT(Replace(LastEvent().Compact(), "\\", ""),
+                testing::HasSubstr(R"("CheckPoint":"300","Stage":1,"Level":1,"Step":2)"));
+    EXPECT_EQ(host->properties["Status"], "Finished");
+    EXPECT_EQ(host->WaysOut().size(), 1u);
+    EXPECT_EQ(host->Progress()["LastLevelId"], 1);
+
+    ComeAgain();
+    Start();
+    EXPECT_NE(child.Scene().GetRightBubble()->BubbleInfo().ShapeId, 0);
+}
+
+TEST_F(BridgesVisit, ReadsTheWordWithAClipFromTheContentHost) {
+    host->record.Set("language", "RU");
+    Start(R"({"LastLevelId": 13})");
+    EXPECT_EQ(child.PlayLevel(), "м а м а");
+    const auto sounding = [&] { return game.Get<Mixer>().Sounding(); };
+    EXPECT_TRUE(game.WaitUntil([&] { return Contains(Join(sounding(), " "), "words/mama"); }));
+    EXPECT_THAT(sounding(), testing::Contains(testing::HasSubstr("music_music01")));
+    game.Await(RemoteSounds::Of(*host->scope).Prepare(Channel::Voice, {"letter_sounds/ё"}));
+    EXPECT_THAT(host->Ids(), testing::Not(testing::Contains(testing::ContainsRegex("[cC]onnection"))));
+}
+
+TEST_F(BridgesVisit, AnIdleChildGetsTheHandAndMistakesBringPractice) {
+    Start(R"({"LastLevelId": 14})");
+    EXPECT_FALSE(game.PlayUntil([&] { return HandShown(); }, 9));
+    EXPECT_TRUE(game.PlayUntil([&] { return HandShown(); }, 2));
+    child.FillPart();
+    child.Swipe();
+    for (int tap = 0; tap < 3; ++tap) child.TapWrong();
+    child.PlayLevel();
+    EXPECT_EQ(host->Progress()["WrongGlyphName"], "i");
+    EXPECT_THAT(child.PlayLevel(), testing::AnyOf("i l | i t", "t i | l i"));
+    EXPECT_EQ(child.PlayLevel(), "a n | a t");
+}
+
+TEST_F(BridgesVisit, TheViewStaysWideUntilTheSwipe) {
+    game.screenSize = {1024, 768};
+    host->record.Set("language", "rus");
+    Start(R"({"LastLevelId": 119})");
+    game.Play(5);
+    EXPECT_GT(Camera::Main()->size, 7);
+    for (const auto& bubble : child.Scene().bubbles->GetBubbles()) EXPECT_TRUE(child.Sees(*bubble));
+    child.PlayLevel();
+    EXPECT_TRUE(game.PlayUntil([] { return Camera::Main()->size == 6.45f; }, 2));
+}
+
+TEST_F(BridgesVisit, WithoutAListOfSoundsTheChildIsToldAndLetOut) {
+    for (const char* address : {"", "content://nowhere.json", "content://BridgesGame/game_config_eng.json"}) {
+        host->record.Merge(Json::Members{{"remoteConfig", Json::Members{{"audioUrls", Json::Members{{"eng", address}}}}}});
+        host->Start();
+        ASSERT_TRUE(game.WaitUntil([&] { return Left(); })) << address;
+        EXPECT_THAT(host->Ids(), testing::Contains(testing::ContainsRegex("[cC]onnection")));
+        EXPECT_FALSE(Visit::Of(*host->scope).BackButton()) << "the host keeps its own";
+        ComeAgain();
+    }
+}
+
+TEST_F(BridgesVisit, DevelopersSkipALevel) {
+    host->record.Set("dev", true);
+    Start(R"({"LastLevelId": 2, "AdditionalLevelIds": [2]})");
+    game.Tap(*game.Find<DeveloperButtons>()->object->At("UnlockNext"));
+    EXPECT_EQ(child.PlayLevel(), "a t");
+    EXPECT_EQ(std::ranges::count(host->Events(), "GameStart"), 2);
+}
+
+TEST_F(BridgesVisit, LateLevelsCanBeWonAndTheCourseGoesRound) {
+    game.screenSize = {1024, 768};
+    Start(R"({"LastLevelId": 112})");
+    host->scope->frameRate = 10;
+    for (int level = 0; level < 50 && !HasFailure() && host->Progress()["LastLevelId"].AsInteger() > 100; ++level)
+        child.PlayLevel();
+    const Json saved = host->Progress();
+    EXPECT_EQ(saved["LastLevelId"], 44);
+    EXPECT_LE(saved["ComplicationTutorialInfos"].Items().size(), 12u) << "each is listed once";
+}

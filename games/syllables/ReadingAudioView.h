@@ -1,0 +1,61 @@
+// What the reading game says, and when. A phrase that finds the voice busy is dropped, except for what the child is to read.
+#pragma once
+#include "games/shared/words/IWordSounds.h"
+
+namespace shared {
+class Crossing;
+}
+
+namespace syllables {
+
+class ReadingCourse;
+
+class ReadingAudioView : public engine::Component, public shared::IWordSounds {
+public:
+    // Ids of phrases or of their families.
+    using Ids = std::vector<std::string>;
+
+    void Settings(engine::SettingList& list) override;
+    void Startup(const ReadingCourse& played);
+
+    // co_await always goes on, and says whether it was heard out.
+    engine::Task<> Say(Ids ids, float gap = 0);
+    bool Busy() const;
+
+    void PlayFx(const std::string& id) override;
+    void SayName(const shared::ReadingBubbleInfo& info) override;
+    // Reads a closed part aloud, if it makes a glyph or a word.
+    engine::Task<> SayPhrase(const std::string& phrase);
+    void PlayRightBubbleHint(const shared::ReadingBubbleInfo& info);
+    void PlayStartPhrases();
+    void PlaySwipeTutorial();
+    void PlayFinishTutorialPhrase();
+    void PlayWinPhrase();
+
+private:
+    // For the level of this number, and now and then for those after it.
+    struct StartLevelVoiceInfo {
+        void Settings(engine::SettingList& list);
+
+        int LevelIndex = 0;
+        Ids Sequence;
+    };
+
+    engine::Task<> Speak(Ids ids, float gap);
+    engine::Task<> Interrupt(Ids ids, float gap = 0);
+    // After what is being said, if that is soon. The newest takes the place of one that waits.
+    void SayNext(Ids ids, float delay = 0);
+    engine::Task<> SayWhenFree(Ids ids, float delay);
+    void OnWrongBubbleClicked(const shared::ReadingBubbleInfo& wanted);
+    void OnRightBubblePinned();
+
+    engine::Ref<shared::Crossing> crossing;
+    std::vector<StartLevelVoiceInfo> startLevelVoiceInfos; // in rising order
+    std::vector<int> anotherVoiceLevelIndices;             // they open a glyph with other words
+    float cheeringProbability = 30;
+
+    const ReadingCourse* course = nullptr;
+    engine::Task<> speech, waiting;
+};
+
+}

@@ -1,0 +1,117 @@
+#include "games/syllables/ReadingManager.h"
+#include "engine/scene/Scope.h"
+#include "games/shared/lessons/hints/DimmingVisuals.h"
+#include "games/shared/testing/GameTest.h"
+#include "games/shared/testing/WordsChild.h"
+#include "games/syllables/Games.h"
+
+using namespace engine;
+using namespace shared;
+using namespace syllables;
+using testing::ElementsAre;
+
+namespace {
+
+struct ReadingSession : GameTest {
+    ReadingSession() : GameTest(Games().front()) {}
+
+    void Start(const std::string& record) {
+        host->record.Merge(*Json::Parse(record));
+        host->Start();
+        ASSERT_TRUE(child.Wait());
+    }
+    ReadingManager& Manager() const { return *game.Find<ReadingManager>(); }
+    int Said(const std::string& id) const { return TimesPlayed(id); }
+    bool Hears(const std::string& id, float seconds = 15) {
+        return game.PlayUntil([&, before = Said(id)] { return Said(id) > before; }, seconds);
+    }
+
+    WordsChild child{game};
+};
+
+}
+
+TEST_F(ReadingSession, ReadsWhatIsBuiltAndEndsAtTheFirstLevelsEndAfterItsTime) {
+    Start(R"({"childAge": "Age_5_6", "webgame": {"gameParams": {"sessionSeconds": 25, "account": false}}})");
+    EXPECT_EQ(child.PlayLevel(), "u p | c u p");
+    EXPECT_TRUE(Hears("cup"));
+    EXPECT_EQ(Said("up"), 1);
+    child.FillPart();
+    game.Play(25);
+    EXPECT_FALSE(Left());
+    child.PlayLevel();
+    game.Play(15);
+    EXPECT_THAT(host->WaysOut(), ElementsAre("in_app.won"));
+    EXPECT_EQ(Manager().Progress().SessionCount, 1);
+}
+
+TEST_F(ReadingSession, MistakesAreAnsweredAndBringPractice) {
+    Start(R"({"childAge": "Age_5_6"})");
+    game.Play(5);
+    child.TapWrong();
+    EXPECT_TRUE(Hears("instructions_instructions_s_1"));
+    EXPECT_TRUE(Hears("u"));
+    child.TapWrong();
+    EXPECT_TRUE(
+        game.PlayUntil([&] { return child.Scene().GetRightBubble()->object->Get<TutorialVisualAnimation>().Active(); }, 6));
+    child.TapWrong();
+    child.PlayLevel();
+    EXPECT_THAT(child.PlayLevel(), testing::AnyOf("u v | u j", "j u | v u"));
+    EXPECT_EQ(child.PlayLevel(), "s un | c up");
+}
+
+TEST_F(ReadingSession, ANewLetterIsSoundedOutAndTheQuestionButtonPoints) {
+    Start(R"({"childAge": "Age_4_5"})");
+    EXPECT_TRUE(Hears("n"));
+    EXPECT_TRUE(game.PlayUntil([&] { return bool(game.Find<TutorialVisualTap>()); }, 3));
+    ASSERT_TRUE(game.PlayUntil([&] { return !game.Find<TutorialVisualTap>(); }, 8));
+    game.Tap(At("Help/Question"));
+    game.Tap(At("Help/Question"));
+    EXPECT_EQ(game.FindAll<TutorialVisualTap>().size(), 1u);
+    EXPECT_EQ(Said("n"), 2);
+}
+
+TEST_F(ReadingSession, TheGuidedDayExplainsBeforeTheFirstBubbleCanBeTapped) {
+    host->record.Merge(*Json::Parse(R"({"webgame": {"gameParams": {"tutorialDay": true}}})"));
+    host->Start();
+    game.Play(2);
+    game.Tap(*child.Scene().GetRightBubble()->object);
+    EXPECT_TRUE(child.Scene().GetRightBubble());
+    for (int level = 0; level < 3; ++level) child.PlayLevel();
+    EXPECT_EQ(Said("tips_bridges_tips_bridges_5"), 1);
+    EXPECT_TRUE(Hears("tutorial_bridges_tutorial_bridges_7"));
+}
+
+TEST_F(ReadingSession, RefusesAConfigurationWithoutALevelThatWorks) {
+    host->config = *Json::Parse(R"({"Levels": [{"LevelParts": [{"PlatformInfos": [{"GlyphName": "a"}]}]}]})");
+    host->Start();
+    game.Play(1);
+    EXPECT_THAT(host->WaysOut(), ElementsAre("in_app.refused"));
+}
+
+TEST_F(ReadingSession, DevelopersJumpToAnyLevelAtAnyMoment) {
+    Start(R"({"childAge": "Age_4_5"})");
+    child.PlayLevel();
+    Manager().LoadLevel(46); // while the bridge slides
+    Manager().LoadLevel(0);
+    EXPECT_EQ(TextOf(child.Scene().Level()), "s un | c up");
+    Manager().RestartLevel();
+    Manager().SetError("un");
+    EXPECT_EQ(child.PlayLevel(), "s un | c up");
+    EXPECT_THAT(child.PlayLevel(), testing::HasSubstr("un"));
+}
+
+struct ReadingCourseOf : ReadingSession, testing::WithParamInterface<std::tuple<const char*, int>> {};
+
+// On the narrowest screen, a third of the course at a time.
+TEST_P(ReadingCourseOf, CanBeWonLevelByLevel) {
+    const auto [language, first] = GetParam();
+    game.screenSize = {1024, 768};
+    Start(Format(R"({{"language": "{0}", "webgame": {{"gameParams": {{"sessionSeconds": 9999}}}}}})", language));
+    host->scope->frameRate = 10;
+    Manager().LoadLevel(first + 1);
+    for (int index = first; index < first + 45 && !HasFailure(); ++index) child.PlayLevel();
+    EXPECT_GE(Manager().Progress().LastLevelIndex, first + 35);
+}
+
+INSTANTIATE_TEST_SUITE_P(Both, ReadingCourseOf, testing::Combine(testing::Values("rus", "eng"), testing::Values(0, 45, 90)));
