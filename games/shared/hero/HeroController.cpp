@@ -76,8 +76,7 @@ void HeroController::Idle() {
     const Gait before = gait;
     SetGait(Gait::Standing);
     if (before == Gait::Flying) {
-        figure->Play("alight");
-        figure->Queue("idle", {.loop = true});
+        figure->PlayThenLoop("alight", "idle");
     } else if (figure->Playing() != "idle") figure->Loop("idle");
     if (before != Gait::Walking) return;
     audio.PlayByType(*this, HeroSoundType::StopWalk);
@@ -90,15 +89,19 @@ void HeroController::Walk(float speed) {
     figure->Play("walk", {.loop = true, .speed = std::clamp(pace, 0.8f, 2.2f)});
 }
 
-void HeroController::Jump() {
+Task<> HeroController::Jump() {
     SetGait(Gait::Flying);
-    figure->Play("leap");
+    if (co_await figure->Play("push-off")) Fall();
+}
+
+void HeroController::Fall() {
+    SetGait(Gait::Flying);
+    figure->Play("sail");
 }
 
 void HeroController::Sleep() {
     SetGait(Gait::Standing);
-    figure->Play("doze");
-    figure->Queue("sleep", {.loop = true});
+    figure->PlayThenLoop("doze", "sleep");
 }
 
 void HeroController::Gesture(const std::string& animation) {
@@ -107,8 +110,7 @@ void HeroController::Gesture(const std::string& animation) {
         figure->Play(animation == "disagree" ? animation : "agree", {.track = 1});
         return;
     }
-    figure->Play(animation);
-    figure->Queue("idle", {.loop = true});
+    figure->PlayThenLoop(animation, "idle");
 }
 
 void HeroController::TurnAround(TurnAroundType type) {
@@ -118,6 +120,7 @@ void HeroController::TurnAround(TurnAroundType type) {
 }
 
 void HeroController::Face(TurnAroundType type) {
+    turning.Stop();
     if (std::exchange(facing, type) != type) object->scale.x *= -1;
 }
 

@@ -4,7 +4,6 @@
 #include "engine/touch/Touch.h"
 #include "games/shared/hero/HeroShadow.h"
 #include "games/shared/hero/HeroSounds.h"
-#include "games/shared/hero/IHero.h"
 
 namespace engine {
 class Figure;
@@ -16,7 +15,7 @@ namespace shared {
 NAMED_ENUM(TurnAroundType, Left, Right);
 NAMED_ENUM(HeroActionType, NodeAction, TransitionAction, TapAction);
 
-class HeroController : public engine::Component, public engine::Touchable, public IHero {
+class HeroController : public engine::Component, public engine::Touchable {
 public:
     // From the Idle that ends a walk.
     engine::Event<> OnStopedWalking;
@@ -39,10 +38,12 @@ public:
     void Idle();
     // His steps are paced to so many units a second.
     void Walk(float speed = 1.5f);
-    // He stays in the air until Idle.
-    void Jump();
+    // With both he stays in the air until Idle. A jump begins with a crouch, and co_await goes on when he pushes off.
+    engine::Task<> Jump();
+    void Fall();
     void Sleep();
     // These go back to standing. While he walks or flies, only his head and arms take part.
+    void Gesture(const std::string& animation);
     void Sniff() { Gesture("sniff"); }
     void Agree() { Gesture("agree"); }
     void Disagree() { Gesture("disagree"); }
@@ -51,13 +52,15 @@ public:
     void Wave() { Gesture("wave"); }
     // He is mirrored in the middle of a hop, if he does not look that way already.
     void TurnAround(TurnAroundType type);
+    void Face(TurnAroundType type);
     TurnAroundType Facing() const { return facing; }
 
     // Only while he rests on a node, and once in `tapDelay`.
-    void OnHeroTap() override;
+    void OnHeroTap();
     // The seconds until he has got over a tap.
     float TapDelay() const { return ActionType == HeroActionType::TapAction ? std::max(tapTimeLeft, 0.f) : 0; }
-    engine::Object& GetBulletTarget() const override { return *bulletTarget; }
+    // Where sparks fly to.
+    engine::Object& GetBulletTarget() const { return *bulletTarget; }
     engine::Figure& GetFigure() const;
 
     HeroActionType ActionType = HeroActionType::NodeAction;
@@ -67,9 +70,7 @@ public:
 private:
     enum class Gait { Standing, Walking, Flying };
 
-    void Gesture(const std::string& animation);
     void SetGait(Gait next);
-    void Face(TurnAroundType type);
 
     engine::Ref<engine::Figure> figure;
     engine::Ref<engine::Object> bulletTarget;

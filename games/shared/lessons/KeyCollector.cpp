@@ -5,7 +5,7 @@
 #include "engine/base/Random.h"
 #include "engine/particles/ParticleSystem.h"
 #include "engine/scene/Settings.h"
-#include "games/shared/hero/IHero.h"
+#include "games/shared/hero/HeroController.h"
 #include "games/shared/sound/Sounds.h"
 #include "games/shared/sound/Voice.h"
 #include "kit/minigame/IProgressProvider.h"
@@ -71,7 +71,7 @@ Task<> MiniGameKey::DestroyKey() {
 }
 
 Task<> MiniGameKey::SendSpark() {
-    const Ref<IHero> hero = GetScope().Kept().Parent()->FindBelow<IHero>();
+    const Ref<HeroController> hero = GetScope().Kept().Parent()->FindBelow<HeroController>();
     if (!hero) co_return;
     Bullet& spark = GetScope().Kept().Add(bullet, object->WorldPosition());
     if (co_await spark.Fly(hero->GetBulletTarget()) && hero) hero->OnHeroTap();

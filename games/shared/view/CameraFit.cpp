@@ -12,6 +12,7 @@ void CameraFit::Point::Settings(SettingList& list) {
 
 void CameraFit::Settings(SettingList& list) {
     list("rule", rule)("width", width)("box", box)("narrow", narrow)("wide", wide)("minSize", minSize)("maxSize", maxSize);
+    list("asLandscape", asLandscape);
 }
 
 void CameraFit::Update() {
@@ -22,7 +23,8 @@ float CameraFit::SizeAt(float aspect) const {
     const auto unlimited = [&] {
         if (rule == FitRule::Width) return width / aspect / 2;
         if (rule == FitRule::Inside) return std::min(box.y, box.x / aspect) / 2;
-        return Between(narrow.size, wide.size, std::clamp((aspect - narrow.aspect) / (wide.aspect - narrow.aspect), 0.f, 1.f));
+        const float shape = asLandscape ? std::max(aspect, 1 / aspect) : aspect, span = wide.aspect - narrow.aspect;
+        return Between(narrow.size, wide.size, span == 0 ? 0 : std::clamp((shape - narrow.aspect) / span, 0.f, 1.f));
     };
     return std::max(minSize, std::min(unlimited(), maxSize));
 }

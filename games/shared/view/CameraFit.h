@@ -30,6 +30,7 @@ public:
     float width = 17.7f;
     engine::Vector box{16, 12};
     Point narrow{4 / 3.f}, wide{21 / 9.f};
+    bool asLandscape = false;          // Blend takes 9:16 for 16:9
     float minSize = 0, maxSize = 1000; // where they cross, the least wins
 
 private:

@@ -8,7 +8,7 @@ using namespace engine;
 namespace shared {
 
 void CoverView::Settings(SettingList& list) {
-    list("camera", camera)("size", size)("stretch", stretch);
+    list("camera", camera)("size", size)("fit", fit)("stretch", stretch);
 }
 
 void CoverView::Fit() {
@@ -17,7 +17,8 @@ void CoverView::Fit() {
     const Vector own = (size ? *size : object->Get<Drawable>().Bounds().Size()) * Vector{std::abs(outer.x), std::abs(outer.y)};
     if (!camera || own.x <= 0 || own.y <= 0) return;
     const Vector needed = camera->WorldBounds(object->World().z).Size() / own;
-    object->scale = stretch ? needed : Vector::Both(std::max(needed.x, needed.y));
+    const float byFit[] = {needed.x, needed.y, std::min(needed.x, needed.y), std::max(needed.x, needed.y)};
+    object->scale = stretch ? needed : Vector::Both(byFit[int(fit)]);
 }
 
 }

@@ -8,6 +8,9 @@ class Camera;
 
 namespace shared {
 
+// Crop covers the view, Both fits inside it; the other two match one side.
+NAMED_ENUM(CoverFit, Width, Height, Both, Crop);
+
 class CoverView : public engine::Component {
 public:
     void Settings(engine::SettingList& list) override;
@@ -18,7 +21,8 @@ public:
 
     engine::Ref<engine::Camera> camera; // none: the main one
     std::optional<engine::Vector> size; // at scale 1; none: that of the object's picture
-    bool stretch = false;               // each side by itself, so that nothing is cut off
+    CoverFit fit = CoverFit::Crop;
+    bool stretch = false; // each side by itself, so that nothing is cut off
 };
 
 }

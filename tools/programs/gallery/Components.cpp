@@ -6,6 +6,7 @@ namespace gallery {
 // Each source file of exhibits has one such function.
 void AddCanvasExhibits(engine::Components& components);
 void AddDrawingExhibits(engine::Components& components);
+void AddLessonExhibits(engine::Components& components);
 void AddLivelyExhibits(engine::Components& components);
 void AddLoadingExhibit(engine::Components& components);
 void AddMotionExhibits(engine::Components& components);
@@ -19,6 +20,7 @@ void AddComponents(engine::Components& components) {
     components.Add<Menu>();
     AddCanvasExhibits(components);
     AddDrawingExhibits(components);
+    AddLessonExhibits(components);
     AddLivelyExhibits(components);
     AddLoadingExhibit(components);
     AddMotionExhibits(components);

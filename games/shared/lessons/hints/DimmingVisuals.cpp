@@ -129,8 +129,7 @@ void TutorialVisualTap::DoAction(HintTapCommand command) {
 
 Task<> TutorialVisualTap::Perform(HintTapCommand command) {
     co_await Seconds(tapDelay);
-    pointer->Play("Tap");
-    pointer->Queue("Idle", {.loop = true});
+    pointer->PlayThenLoop("Tap", "Idle");
     co_await Seconds(touchesAfter);
     if (!command.tapObject) co_return;
     Poke(*command.tapObject);
