@@ -7,6 +7,7 @@
 #include "games/shared/report/PlayTime.h"
 #include "games/shared/report/Report.h"
 #include "games/shared/terrain/Terrain.h"
+#include "games/shared/scenery/Dots.h"
 #include "games/shared/touch/CameraPan.h"
 #include "games/shared/touch/Draggable.h"
 #include "games/shared/touch/TouchGround.h"
@@ -33,6 +34,8 @@ void AddSharedComponents(engine::Components& components) {
     components.Add<Hand, CameraPan, TouchGround>();
     components.Add<LevelStrip, Parallax, Draggable>();
     components.Add<GridMap, Terrain>();
+    components.Add<Dots>();
+    components.Add<GridMap>();
     components.Add<DeveloperButtons, TuningPanel>();
 }
 

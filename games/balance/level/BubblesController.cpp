@@ -1,0 +1,119 @@
+#include "games/balance/level/BubblesController.h"
+#include "common/scene/Chance.h"
+#include "engine/base/Random.h"
+#include "engine/drawing/Camera.h"
+#include "engine/scene/Settings.h"
+
+using namespace engine;
+
+namespace balance {
+
+static constexpr float jitter = 0.2f, clearance = 0.7f;
+
+void BubblesController::Settings(SettingList& list) {
+    list("bubble", bubbleTemplate)("lowestOrder", lowestOrder);
+    list("padding", padding)("mostHeight", mostHeight)("spawnGridStep", spawnGridStep)("scatteringTime", scatteringTime);
+}
+
+void BubblesController::Spawn(const std::vector<Ref<Platform>>& ofLevel) {
+    platforms = ofLevel;
+    for (const Ref<Platform>& platform : platforms)
+        for (std::size_t i = 0; i < platform->slots.size(); ++i) Add(platform->info.ObjectInfos[i], *platform->slots[i]);
+}
+
+void BubblesController::Add(const ObjectInfo& content, Slot& slot) {
+    Bubble& bubble = object->Add(bubbleTemplate);
+    bubble.bounds = Bounds();
+    bubble.SetContent(content);
+    bubble.ForcePinToSlot(slot);
+    bubble.StartDragging.Subscribe(*this, [&] { Restack(bubble, true); });
+    bubble.Pinned.Subscribe(*this, [&](Slot&) { Restack(bubble, false); });
+    bubble.dropped.Subscribe(*this, [&](Vector at) { Drop(bubble, at); });
+    slots.push_back(slot);
+    Restack(bubble, true);
+}
+
+void BubblesController::Restack(Bubble& bubble, bool onTop) {
+    std::erase(bubbles, Ref(bubble));
+    bubbles.insert(onTop ? bubbles.end() : bubbles.begin(), bubble);
+    int order = lowestOrder;
+    for (const Ref<Bubble>& one : bubbles) one->object->Get<Group>().order = order++;
+}
+
+Box BubblesController::Bounds() const {
+    const Vector size = Camera::Main()->WorldBounds().Size() - padding * 2;
+    return Box::Around(object->WorldPosition(), {std::max(size.x, 0.f), std::clamp(size.y, 0.f, mostHeight)});
+}
+
+// One for each bubble, by chance. As far as there is room it hides no sign or slot, and light ones go up and heavy ones down.
+std::vector<Vector> BubblesController::SpawnPoints() const {
+    const Box bounds = Bounds();
+    const Vector cells{std::max(std::floor(bounds.Size().x / spawnGridStep), 2.f),
+                       std::max(std::floor(bounds.Size().y / spawnGridStep), 2.f)};
+    std::vector<Vector> points;
+    for (float row = 0; row <= cells.y; ++row)
+        for (float column = 0; column <= cells.x; ++column)
+            points.push_back(bounds.min + bounds.Size() * Vector{column, row} / cells);
+    Shuffle(points);
+
+    std::vector<Vector> taken;
+    for (const Ref<Bubble>& bubble : bubbles) {
+        const auto best = std::ranges::min_element(points, {}, [&](Vector at) {
+            const auto hidden = [&](auto& platform) {
+                return platform->Reach().Overlaps(Box::Around(at, Vector::Both(2 * clearance)));
+            };
+            return std::pair(std::ranges::any_of(platforms, hidden), (at.y < bounds.Centre().y) != (bubble->content.Weight < 0));
+        });
+        const Vector near = common::GetRandomPositionAround(*best, jitter);
+        taken.push_back(bounds.Contains(near) ? near : *best);
+        points.erase(best);
+    }
+    return taken;
+}
+
+void BubblesController::ForceSetBubblesToRandomPositions() {
+    const std::vector<Vector> points = SpawnPoints();
+    for (std::size_t i = 0; i < bubbles.size(); ++i) {
+        bubbles[i]->ForceUnpin();
+        bubbles[i]->FloatAt(points[i]);
+    }
+}
+
+void BubblesController::ScatterAllBubbles() {
+    const std::vector<Vector> points = SpawnPoints();
+    for (std::size_t i = 0; i < bubbles.size(); ++i) {
+        bubbles[i]->ForceUnpin();
+        bubbles[i]->FlyTo(points[i], scatteringTime);
+    }
+}
+
+Ref<Slot> BubblesController::SlotAt(Vector at) const {
+    const auto found = std::ranges::find_if(slots, [&](const Ref<Slot>& slot) { return slot->Covers(at); });
+    return found == slots.end() ? nullptr : *found;
+}
+
+// The two change places if there is a bubble; one that another finger holds is not there.
+void BubblesController::Drop(Bubble& bubble, Vector at) {
+    const Vector from = bubble.object->WorldPosition();
+    const auto under =
+        std::find_if(bubbles.rbegin(), bubbles.rend(), [&](auto& one) { return one->Covers(at) && !one->Finger(); });
+    Ref<Bubble> other = under == bubbles.rend() ? nullptr : *under;
+    if (other == Ref(bubble)) return bubble.FloatAt(from);
+
+    const Ref<Slot> slot = other ? other->PinnedSlot() : SlotAt(at);
+    if (slot) other = slot->PinnedBubble;
+    if (!slot) bubble.FlyTo(other ? other->object->WorldPosition() : at);
+    if (other) other->FlyTo(from);
+    if (slot) bubble.StartPinTo(*slot);
+}
+
+void BubblesController::Update() {
+    const Box bounds = Bounds(); // the window may change its shape
+    for (const Ref<Bubble>& bubble : bubbles) bubble->bounds = bounds;
+    for (const Ref<Slot>& slot : slots) {
+        const auto pullsHere = [&](const Ref<Bubble>& bubble) { return bubble->Finger() && SlotAt(*bubble->Finger()) == slot; };
+        slot->SetHovered(!slot->PinnedBubble && std::ranges::any_of(bubbles, pullsHere));
+    }
+}
+
+}

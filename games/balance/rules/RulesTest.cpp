@@ -1,0 +1,126 @@
+#include "engine/base/TestLog.h"
+#include "engine/storage/Files.h"
+#include "engine/storage/Folders.h"
+#include "games/balance/rules/ErrorsChecker.h"
+#include "games/balance/rules/Generator.h"
+#include "games/balance/rules/Stages.h"
+#include <gmock/gmock.h>
+
+using namespace engine;
+using namespace balance;
+using enum common::AgeCategoryV2_0;
+
+namespace {
+
+const std::vector<int> shapeIds{1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15, 16};
+
+FunnyMathConfig Packaged() {
+    return *FromJsonText<FunnyMathConfig>(
+        *ReadFile(PackagedRoot() / "app/package/json-storage-staticdatagamesurls/Rus/math.json"));
+}
+
+// The given stage is the second; the first is a sorter of sevens.
+FunnyMathConfig WithStage(const std::string& members) {
+    return *FromJsonText<FunnyMathConfig>(
+        R"({ "ColorInfos": [{ "Code": "r", "Brightness": 1, "Hex": "#FF0000" }], "StagesConfigs": [
+        { "Stage": 1, "StageType": "Numbers", "IsSorter": true, "ObjectConfigs": [{ "RandomValues": [7] }] }, null,
+        { "Stage": 2, )" +
+        members + "}]}");
+}
+
+void ExpectPlayable(const LevelInfo& level) {
+    ASSERT_THAT(level.PlatformInfos.size(), testing::AllOf(testing::Ge(1u), testing::Le(3u)));
+    for (const PlatformInfo& platform : level.PlatformInfos) {
+        ASSERT_THAT(platform.ObjectInfos.size(), testing::AllOf(testing::Ge(1u), testing::Le(3u)));
+        ASSERT_NE(platform.Weight({}), 0);
+        ASSERT_EQ(platform.Weight(platform.ObjectInfos), 0);
+    }
+}
+
+}
+
+TEST(BalanceGenerator, EveryPackagedStageGivesLevelsOfItsKindWhosePlatformsDiffer) {
+    const FunnyMathConfig config = Packaged();
+    TestLog log;
+    for (int stage = 1; stage <= config.GetLastStage(); ++stage)
+        for (int draw = 0; draw < 100; ++draw) {
+            SCOPED_TRACE(stage);
+            const LevelInfo level = GenerateLevel(config, stage, shapeIds);
+            ASSERT_NO_FATAL_FAILURE(ExpectPlayable(level));
+            ASSERT_EQ(level.Kind == LevelKind::Shapes, stage < 24);
+            if (stage < 48 || stage > 53) ASSERT_EQ(level.MaxDotsInSign > 0, stage >= 24 && stage < 48);
+            for (const PlatformInfo& one : level.PlatformInfos)
+                for (const PlatformInfo& other : level.PlatformInfos)
+                    if (one.Sorts() && &one != &other) ASSERT_FALSE(one.Wants(other.ObjectInfos[0], {}));
+        }
+    EXPECT_EQ(log.Logged("Funny Math"), 0);
+}
+
+TEST(BalanceGenerator, GivesALevelWhateverAStageSays) {
+    const std::string numbers = R"("StageType": "Numbers", )", shapes = R"("StageType": 0, )";
+    const std::pair<std::string, bool> stagesAndWhetherTheyServe[] = {
+        {numbers + R"("ObjectConfigs": [{ "RandomValues": [0] }])", false},
+        {numbers + R"("ObjectConfigs": [{ "RandomValues": [] }])", false},
+        {numbers + R"("ObjectConfigs": [{ "RandomValues": [-2147483648] }])", false},
+        {numbers + R"("PlatformsCount": 4, "ObjectConfigs": [{ "RandomValues": [1] }])", false},
+        {numbers + R"("IsSorter": true)", false},
+        {numbers +
+             R"("PlatformsCount": 2, "ObjectConfigs": [{ "RandomValues": [1] }, { "RandomValues": [1], "ExcludeValues": [1, 9, 0] }])",
+         true},
+        {numbers + R"("NegativeWeightsChance": 0.5, "ObjectConfigs": [{ "RandomValues": [1] }, { "RandomValues": [1] }])", true},
+        {shapes + R"("ObjectConfigs": [{}, {}, {}, {}])", false},
+        {shapes + R"("ObjectConfigs": [{ "RepeatShape": 1, "RepeatColor": 2, "RepeatColorCode": 3, "RepeatSize": 4 }])", true},
+        {shapes +
+             R"("ObjectConfigs": [{ "RandomShapesIds": [99], "RandomColors": "x7" }, { "FullRandomColors": true, "ExcludeColors": [1] }])",
+         true},
+    };
+    TestLog log;
+    for (const auto& [stage, serves] : stagesAndWhetherTheyServe)
+        for (int draw = 0; draw < 20; ++draw) {
+            SCOPED_TRACE(stage);
+            const LevelInfo level = GenerateLevel(WithStage(stage), 2, shapeIds);
+            ASSERT_NO_FATAL_FAILURE(ExpectPlayable(level));
+            ASSERT_EQ(level.PlatformInfos[0].ObjectInfos[0].Value != 7, serves);
+        }
+    ExpectPlayable(GenerateLevel({}, 1, shapeIds));
+}
+
+TEST(BalanceRules, AWrongBubbleWeighsAgainstASorterButCountsInASum) {
+    const auto number = [](int value, int weight) { return ObjectInfo{.Weight = weight, .Value = value, .Size = value}; };
+    const PlatformInfo heavySorter{LevelKind::Sorter, {number(4, -1), number(4, -1)}};
+    EXPECT_EQ(heavySorter.Weight({number(4, -1)}), 1);
+    EXPECT_EQ(heavySorter.Weight({number(5, -1)}), 3);
+
+    const PlatformInfo sum{LevelKind::Numbers, {number(2, 2), number(2, 2), number(1, 1)}};
+    EXPECT_EQ(sum.Weight({number(5, 5)}), 0);
+    EXPECT_TRUE(sum.Wants(number(2, 2), {number(2, 2)}));
+    EXPECT_FALSE(sum.Wants(number(2, 2), {number(2, 2), number(2, 2)}));
+}
+
+TEST(BalanceStages, StartByAgeAndGoOnOnlyAfterALevelWithoutErrors) {
+    FunnyMathConfig config = Packaged();
+    EXPECT_EQ(NewProgress(config, None).CurrentStage, 1);
+    EXPECT_EQ(NewProgress(config, Age_4_5).CurrentStage, 24);
+
+    const int last = config.GetLastStage();
+    config.AgesConfig.StageDiapasons = {{last - 1, last, Age_5_6, {{Age_5_6, 2}}}};
+    kit::FunnyMathProgress progress = NewProgress(config, Age_5_6);
+    const std::tuple<bool, int, int> errorsThenStageAndLevel[] = {{false, last - 1, 1}, {true, last - 1, 1}, {false, last - 1, 2},
+                                                                  {false, last, 1},     {false, last, 2},    {false, last, 1}};
+    for (const auto& [errors, stage, level] : errorsThenStageAndLevel) {
+        Advance(progress, config, Age_5_6, errors);
+        EXPECT_EQ(std::pair(progress.CurrentStage, progress.CurrentLevel), std::pair(stage, level));
+    }
+}
+
+// Pins are right (+), wrong in a sum (-) or wrong in a sorter (s); the answers are too Many, Repeatedly and Sorter.
+TEST(BalanceErrors, AreNamedInTheirOrder) {
+    const std::pair<std::string, std::string> pinsAndAnswers[] = {
+        {"---------", "..R.MR..M"}, {"++++++-", "......M"}, {"s+ss", "S.SS"}, {"++---", "....M"}, {"sss", "SSR"}};
+    for (const auto& [pins, expected] : pinsAndAnswers) {
+        ErrorsChecker checker;
+        std::string answers;
+        for (const char pin : pins) answers += ".MRS"[int(checker.CheckPinActionAndGetError(pin == '+', pin == 's', 4))];
+        EXPECT_EQ(answers, expected) << pins;
+    }
+}
