@@ -15,11 +15,6 @@ namespace {
 struct BalanceVisit : shared::GameTest {
     BalanceVisit() : GameTest(Games().front()) {}
 
-    void SetParams(const std::string& params) {
-        Json webgame = host->record["webgame"];
-        webgame.Set("gameParams", *Json::Parse(params));
-        host->record.Set("webgame", webgame);
-    }
     // Its one stage has a platform for each of these values, and a single slot on it.
     void StartWithNumbers(const std::string& more = "") {
         host->config = *Json::Parse(

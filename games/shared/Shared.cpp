@@ -35,7 +35,6 @@ void AddSharedComponents(engine::Components& components) {
     components.Add<LevelStrip, Parallax, Draggable>();
     components.Add<GridMap, Terrain>();
     components.Add<Dots>();
-    components.Add<GridMap>();
     components.Add<DeveloperButtons, TuningPanel>();
 }
 

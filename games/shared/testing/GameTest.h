@@ -16,6 +16,8 @@ struct HostedGame {
     void ComeAgain();
     // Before a start: the game map asks for this level.
     void AskForMapLevel(int level);
+    // Before a start too: JSON that is laid over the game parameters.
+    void SetParams(const std::string& params);
     // In any of the game's scenes; a vain search fails the test.
     engine::Object& At(std::string_view path) const;
     // Where a finger meets a place of the world.

@@ -20,7 +20,11 @@ void HostedGame::ComeAgain() {
 }
 
 void HostedGame::AskForMapLevel(int level) {
-    host->record.Merge(*Json::Parse(R"({ "webgame": { "gameParams": { "gameMapLevel": )" + std::to_string(level) + "} } }"));
+    SetParams(R"({ "gameMapLevel": )" + std::to_string(level) + "}");
+}
+
+void HostedGame::SetParams(const std::string& params) {
+    host->record.Merge(*Json::Parse(R"({ "webgame": { "gameParams": )" + params + "} }"));
 }
 
 Vector HostedGame::OnScreen(Vector inWorld) {
