@@ -13,7 +13,7 @@ namespace bridges {
 
 void BridgesGameManager::Settings(SettingList& list) {
     list("crossing", crossing)("camera", camera)("audioView", audioView)("tutorial", tutorial);
-    list("onCompletePartHintDelay", onCompletePartHintDelay);
+    list("onCompletePartHintDelay", onCompletePartHintDelay)("cameraDelay", cameraDelay);
 }
 
 Task<> BridgesGameManager::Run(BridgesCourse played) {
@@ -53,6 +53,7 @@ Task<> BridgesGameManager::PlayPart() {
 
 Task<> BridgesGameManager::WalkOn() {
     const Task<> walk = crossing->Walk();
+    co_await Seconds(cameraDelay);
     co_await camera->MoveTo((crossing->NearNode().WorldPosition().x + crossing->FarNode().WorldPosition().x) / 2);
     co_await walk;
 }

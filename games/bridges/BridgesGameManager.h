@@ -28,6 +28,7 @@ private:
     engine::Ref<BridgesAudioView> audioView;
     engine::Ref<BridgesTutorialController> tutorial;
     float onCompletePartHintDelay = 1.5f;
+    float cameraDelay = 0.7f; // the hero gets a start, and the word is seen whole
 
     std::optional<BridgesCourse> course;
     bool tappedInThisPart = false;

@@ -164,8 +164,8 @@ Task<> ReadingTutorialController::IntroduceShape(Slot slot) {
     Highlight(*crossing->GetRightBubble(), true);
     co_await audioView->Say({wanted.AudioInfo.ShapeAudioClip});
     course->progress->TutorialCompletedShapeIds.push_back(wanted.ShapeId);
-    if (StillWaits(slot))
-        TutorialController::Of(*this).StartTutorialHintCommand(HintHighlightDarkCommand{crossing->GetRightBubble()->object});
+    if (!StillWaits(slot) || tapHint) co_return;
+    tapHint = TutorialController::Of(*this).StartTutorialHintCommand(HintHighlightDarkCommand{crossing->GetRightBubble()->object});
 }
 
 Task<> ReadingTutorialController::IntroduceLevel(Slot slot) {

@@ -58,7 +58,7 @@ private:
     bool isTutor = false, isFirstSlot = true, completePlayed = false;
     float timer = 0;
     int mistakeCount = 0;
-    engine::Ref<shared::TutorialVisualBase> tapHint;
+    engine::Ref<shared::TutorialVisualBase> tapHint; // one that dims at a time
 };
 
 }

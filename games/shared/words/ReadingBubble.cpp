@@ -57,6 +57,7 @@ Task<> ReadingBubble::RespawnBubble() {
 
 Task<> ReadingBubble::PinBubble(Vector pinPoint) {
     SetLocked(true);
+    ++object->Get<Group>().order; // it flies in front of the others
     Resize(0.9f, flightTime, Ease::InOutSine);
     co_await object->JumpTo(object->Parent()->ToLocal(pinPoint), 1, flightTime);
     IWordSounds::Of(*this).PlayFx(IWordSounds::bubblePin);
