@@ -82,6 +82,29 @@ TEST_F(ReadingSession, TheGuidedDayExplainsBeforeTheFirstBubbleCanBeTapped) {
     EXPECT_TRUE(Hears("tutorial_bridges_tutorial_bridges_7"));
 }
 
+TEST_F(ReadingSession, PatternsAreExplainedOnceAndASoundButtonSaysWhatItWants) {
+    ReadingConfig config;
+    config.Levels = {LevelOf("a"), LevelOf("a"), LevelOf("a", 2)};
+    config.ComplicationStageProbabilities = {{1, {0, 0, 1, 0}}, {2, {0, 0, 0, 1}}};
+    config.AgeCategoryStartLevels = {{common::AgeCategoryV2_0::Age_3_4, 1}};
+    config.GlyphInfos = {{1, "a"}};
+    config.ReadingAudioClips = {{"letter_sounds/a", "Glyphs", "1"}};
+    host->config = ToJson(config);
+    Start("{}");
+    for (int level = 0; level < 2; ++level) {
+        child.Wait();
+        game.Play(15);
+        child.PlayLevel();
+    }
+    EXPECT_EQ(Said("tutorial_bridges_tutorial_bridges_10"), 1);
+
+    EXPECT_TRUE(Hears("tips_bridges_tips_bridges_3", 40)) << "the reminder";
+    const int before = Said("a");
+    game.Tap(child.Scene().GetActivePlatformAnimated()->SlotButton());
+    EXPECT_EQ(Said("a"), before + 1) << "also while the reminder is spoken";
+    EXPECT_FALSE(Hears("tips_bridges_tips_bridges_3", 20));
+}
+
 TEST_F(ReadingSession, RefusesAConfigurationWithoutALevelThatWorks) {
     host->config = *Json::Parse(R"({"Levels": [{"LevelParts": [{"PlatformInfos": [{"GlyphName": "a"}]}]}]})");
     host->Start();

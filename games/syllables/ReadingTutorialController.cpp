@@ -165,7 +165,8 @@ Task<> ReadingTutorialController::IntroduceShape(Slot slot) {
     co_await audioView->Say({wanted.AudioInfo.ShapeAudioClip});
     course->progress->TutorialCompletedShapeIds.push_back(wanted.ShapeId);
     if (!StillWaits(slot) || tapHint) co_return;
-    tapHint = TutorialController::Of(*this).StartTutorialHintCommand(HintHighlightDarkCommand{crossing->GetRightBubble()->object});
+    tapHint =
+        TutorialController::Of(*this).StartTutorialHintCommand(HintHighlightDarkCommand{crossing->GetRightBubble()->object});
 }
 
 Task<> ReadingTutorialController::IntroduceLevel(Slot slot) {
