@@ -8,7 +8,9 @@
 #include "games/shared/lessons/SpriteHighlight.h"
 #include "games/shared/lessons/hints/DimmingVisuals.h"
 #include "games/shared/lessons/hints/LineVisuals.h"
+#include "games/shared/scenery/AudioTextSequencer.h"
 #include "games/shared/scenery/InteractiveEffects.h"
+#include "games/shared/scenery/OptimizedFlare.h"
 #include "games/shared/scenery/TintController.h"
 
 namespace shared {
@@ -23,7 +25,7 @@ void AddLessonComponents(engine::Components& components) {
     components.Add<TutorialVisualTrail, TutorialVisualLine, HintLine>();
     components.Add<HeroController, HeroShadow, PsControllerBase, PsNodeBase, PsTransition, TestManager>();
     components.Add<TintController, InteractiveEffectController, InteractiveEffectParticleSystem>();
-    components.Add<InteractiveEffectSequencer, SequencerObject>();
+    components.Add<InteractiveEffectSequencer, SequencerObject, OptimizedFlare, FlareItem, AudioTextSequencer>();
 }
 
 }

@@ -1,0 +1,111 @@
+#include "games/cats/GameRoot.h"
+#include "engine/base/Log.h"
+#include "engine/base/Strings.h"
+#include "engine/text/Text.h"
+#include "games/cats/level/CatsLevel.h"
+#include "games/cats/sound/CatsAudioView.h"
+#include "games/shared/report/Report.h"
+#include "games/shared/sound/RemoteSounds.h"
+#include "games/shared/tuning/DeveloperButtons.h"
+#include "games/shared/visit/SceneSwap.h"
+#include "games/shared/visit/Visit.h"
+
+using namespace engine;
+using namespace shared;
+
+namespace cats {
+
+void GameRoot::Settings(SettingList& list) {
+    list("scenes", scenes)("report", report)("narrator", narrator);
+}
+
+Task<> GameRoot::Run() {
+    Visit& visit = Visit::Of(*this);
+    if (co_await Begin()) {
+        PlayLevels();
+        visit.ReportStarted();
+        visit.TakeBackButton();
+        co_await visit.BackPressed();
+        EndWaitingTasks();
+        report->Reach("Exit");
+    }
+    visit.Leave(WayOut::Recommend);
+}
+
+Task<bool> GameRoot::Begin() {
+    Visit& visit = Visit::Of(*this);
+    RemoteSounds& sounds = RemoteSounds::Of(*this);
+    sounds.packagedVoices = "CatsMinigames/Audio/voiceover/";
+    sounds.popupForEachClip = true;
+    progress = &visit.Link<kit::GameProgress<CatsProgressData>>();
+    const Pausing background{.channels = {Channel::Music, Channel::Ambient}};
+    co_await visit.Begin(background);
+    visit.pauseChanged.Subscribe(*this, [this](bool paused) {
+        if (paused) StopEffect(*this);
+    });
+
+    const Result<CatsMinigamesConfig> loaded = LoadConfig(GetScope().resources, visit.Record(), visit.LanguageName());
+    if (!loaded) {
+        LogError(loaded.Why());
+        co_return false;
+    }
+    config = *loaded;
+    report->Set("gameName", NameOf(config.minigameData.Name));
+    report->Reach("Config");
+    co_await sounds.FetchList(); // without it, the game goes on with the packaged phrases alone
+    narrator->Startup(StoredLevel() == 0);
+    co_return true;
+}
+
+Task<> GameRoot::PlayLevels() {
+    while (true) {
+        if (StoredLevel() >= std::ssize(config.minigameData.levels)) Store(config.minigameData.MinLevel);
+        const Ref<CatsLevel> level = scenes->Load<CatsLevel>("CatsGameScene");
+        StopEffect(*this);
+        scenes->Uncover();
+        const Cancellation developer = Visit::Of(*this).Record().dev ? AddDeveloperControls(*level) : Cancellation();
+        const Task<> playing = PlayLevel(level);
+        co_await Unless(developer, playing);
+        playing.Stop();
+        StopEffect(*this);
+        co_await scenes->Cover();
+    }
+}
+
+Task<> GameRoot::PlayLevel(Ref<CatsLevel> level) {
+    const int index = StoredLevel();
+    ReportStart(config.minigameData.levels[index]);
+    const int seriesOfMistakes = co_await level->Play(config, index, *narrator);
+    Store(index + ProgressShift(config.minigameData, index, seriesOfMistakes));
+    co_await level->Celebrate();
+    narrator->PlayWinPhrases();
+    report->Reach("GameEnd");
+}
+
+void GameRoot::ReportStart(const CatsMinigameLevelConfig& level) {
+    report->Set("level", level.levelIndex == 0 ? "Tutorial" : ToText(level.levelIndex));
+    report->Set("stage", level.stage);
+    report->Set("omissions", 0);
+    report->Reach("GameStart");
+}
+
+// Either button ends the level.
+Cancellation GameRoot::AddDeveloperControls(CatsLevel& level) {
+    const Cancellation pressed;
+    const auto goTo = [this, pressed](int index) {
+        Store(index);
+        pressed.Cancel();
+    };
+    level.object->At("LevelText")->Get<Text>().text = ToText(config.minigameData.levels[StoredLevel()].levelIndex);
+    DeveloperButtons& buttons = DeveloperButtons::AddTo(*level.object);
+    buttons.resetProgress.Subscribe(*this, [goTo] { goTo(0); });
+    buttons.unlockNext.Subscribe(*this, [this, goTo] { goTo(StoredLevel() + 1); });
+    return pressed;
+}
+
+void GameRoot::Store(int level) {
+    StoredLevel() = level;
+    progress->Save();
+}
+
+}

@@ -1,0 +1,151 @@
+#include "devserver/DevServer.h"
+#include "engine/base/Strings.h"
+#include "engine/sound/Mixer.h"
+#include "engine/storage/Files.h"
+#include "engine/storage/Folders.h"
+#include "games/cats/Games.h"
+#include "games/cats/level/CatsLevel.h"
+#include "games/cats/sound/SpeakQueue.h"
+#include "games/shared/sound/RemoteSounds.h"
+#include "games/shared/testing/GameTest.h"
+#include "kit/InitializeDto.h"
+
+using namespace engine;
+using namespace cats;
+using State = Monster::State;
+using testing::ElementsAre;
+
+namespace {
+
+struct CatsVisit : shared::GameTest {
+    CatsVisit() : GameTest(Games().front()) {}
+
+    void Choose(const std::string& type) {
+        const std::string params = R"([{ "name": "type", "value": { "text": ")" + type + R"(" } }])";
+        host->record.Set("webgame", *Json::Parse(R"({ "id": "cats_3", "gameParams": { "params": )" + params + "} }"));
+    }
+    void Start(const std::string& type, const std::string& levels) {
+        Choose(type);
+        host->SetProgress(R"({ "minigamesProgresses": )" + levels + "}");
+        host->Start();
+        ASSERT_TRUE(game.WaitUntil([&] { return bool(Level()); }));
+        AwaitBubbles();
+    }
+    void AwaitBubbles() {
+        const auto there = [&] { return !Level()->Bubbles().empty(); };
+        ASSERT_TRUE(game.PlayUntil(there, 4) || game.WaitUntil(there));
+    }
+    Ref<CatsLevel> Level() const { return game.Find<CatsLevel>(); }
+    Monster& Cat(int place = 0) const { return *Level()->Monsters().at(place); }
+    std::string Saved() const { return host->Progress()["minigamesProgresses"].Compact(); }
+
+    void Offer(const Bubble& bubble, Monster& cat) {
+        ASSERT_TRUE(game.PlayUntil([&] { return cat.GetState() == State::Idle && !bubble.Locked(); }));
+        game.Drag(OnScreen(*bubble.object), OnScreen(cat.View().GetCenterPosition()));
+    }
+    void OfferWrong(Monster& cat) {
+        const auto& all = Level()->Bubbles();
+        Offer(**std::ranges::find_if(all, [&](auto one) { return !one->Info().Satisfies(cat.BubbleToEat()->Info()); }), cat);
+    }
+    void FeedAll() {
+        for (const Ref<Monster>& cat : std::vector(Level()->Monsters()))
+            for (int meals = 0; meals < 3 && !cat->Deactivated(); ++meals) {
+                Offer(*cat->BubbleToEat(), *cat);
+                game.PlayUntil([&] { return cat->GetState() != State::Eat && cat->GetState() != State::GrowFat; });
+            }
+    }
+    void AwaitNextLevel() {
+        const Ref<CatsLevel> old = Level();
+        ASSERT_TRUE(game.PlayUntil([&] { return !old; }));
+        AwaitBubbles();
+    }
+};
+
+}
+
+TEST_F(CatsVisit, TheTutorialFeedsOnceAndTheChildGoesOnFromThere) {
+    // The first request outlasts the two seconds that a cat speaks.
+    const auto longClip = ReadFile(PackagedRoot() / "games/cats/remote/ambient/ambient_cats_ambient.ogg");
+    host->Content().Serve("/sounds-storage/cats/voice/en/cats_want_number_1.ogg", *longClip);
+    Start("Numbers", "[4, 0, 9]");
+    game.Tap(*Level()->Bubbles()[0]->object);
+    EXPECT_THAT(host->Events(), ElementsAre("GameStart")) << "it is locked until the lesson is over";
+    ASSERT_TRUE(game.PlayUntil([&] { return Cat().GetState() == State::Eat; }, 15));
+    FeedAll();
+    game.Frame();
+    EXPECT_EQ(Saved(), "[4,1,9]") << "saved before the show";
+    AwaitNextLevel();
+    PressBack();
+    EXPECT_THAT(host->Events(), ElementsAre("GameStart", "Achieved 1200", "Achieved 1300", "GameEnd", "GameStart", "Exit"));
+    EXPECT_EQ(host->properties["Level"].Plain() + host->properties["GameName"].Plain() + host->properties["Steps"].Plain(),
+              "1numbers1");
+    EXPECT_THAT(host->WaysOut(), ElementsAre("game.bi.show_recommend_without_catalog_btn"));
+}
+
+TEST_F(CatsVisit, TheLessonUnlocksEveryBubble) {
+    Choose("shapes");
+    const TemporaryFolder own;
+    ASSERT_TRUE(WriteFile(own.Path() / "CatsMinigames/shapes_config.json",
+                          R"({ "Levels": [{ "LevelType": "Color", "Bubbles": [{ "ColorId": 1 }, { "ColorId": 2 }] }] })"));
+    host->scope->resources.SearchFirst(own.Path());
+    Start("shapes", "[0]");
+    ASSERT_TRUE(game.PlayUntil([&] { return Cat().GetState() == State::GrowFat; }, 20));
+    for (const Ref<Bubble>& bubble : Level()->Bubbles()) EXPECT_FALSE(bubble->Locked());
+}
+
+TEST_F(CatsVisit, TwoRefusalsBringHelpAndAShorterStep) {
+    Start("shapes", "[1, 0, 0]");
+    OfferWrong(Cat());
+    EXPECT_EQ(Cat().GetState(), State::RefuseToEat);
+    EXPECT_FALSE(Cat().View().CloudActive());
+    OfferWrong(Cat());
+    EXPECT_TRUE(Cat().View().CloudActive());
+    EXPECT_EQ(host->properties["Omissions"].AsInteger(), 1);
+    FeedAll();
+    game.Frame();
+    EXPECT_EQ(Saved(), "[3,0,0]");
+}
+
+TEST_F(CatsVisit, AfterTheLastLevelPlayGoesOnFromTheMiddleAlsoWithoutSounds) {
+    host->Content().Misbehave("*", {.status = 503});
+    Start("letters", "[0, 0, 17]");
+    game.Tap(At("Buttons/Question"));
+    EXPECT_TRUE(Cat().View().CloudActive());
+    FeedAll();
+    AwaitNextLevel();
+    EXPECT_EQ(Saved(), "[0,0,10]");
+}
+
+TEST_F(CatsVisit, SpeakersTakeTurnsAndOneThatIsGoneIsPassedOver) {
+    Start("shapes", "[11, 0, 0]");
+    std::string spoken;
+    for (const std::string name : {"a", "b", "c"}) {
+        auto& speaker = Level()->object->Add(name).Add<Slot>();
+        SpeakQueue::Of(speaker).Enter(speaker, [&, name] {
+            EXPECT_TRUE(Cat(2).View().Speaking() || Cat(2).HasSpoken());
+            spoken += name;
+        });
+    }
+    At("b").Destroy();
+    ASSERT_TRUE(game.WaitUntil([&] { return Cat(0).View().Speaking() || Cat(0).HasSpoken(); }));
+    game.Play(15);
+    EXPECT_EQ(spoken, "ac");
+}
+
+TEST_F(CatsVisit, EveryLevelHasAllItsBubblesAndTheyCanBeHeard) {
+    for (const std::string language : {"rus", "eng"})
+        for (const char* type : {"shapes", "numbers", "letters"}) {
+            Choose(type);
+            const auto config = LoadConfig(host->scope->resources, *FromJson<kit::InitializeDto>(host->record), language);
+            ASSERT_TRUE(config) << config.Why();
+            const std::string listed = *ReadFile(PackagedRoot() / "devserver/hosts/main-cdn/audio" / (language + ".json"));
+            for (int round = 0; round < 20; ++round)
+                for (const CatsMinigameLevelConfig& level : config->minigameData.levels) {
+                    const auto bubbles = GenerateBubbles(*config, level);
+                    ASSERT_EQ(bubbles.size(), level.Bubbles.size()) << type << " " << level.levelIndex;
+                    for (const CatsBubbleInfo& bubble : bubbles)
+                        ASSERT_TRUE(Contains(listed, '"' + bubble.clip.Id + '"') &&
+                                    Contains(listed, '"' + bubble.clip.IdCat + '"'));
+                }
+        }
+}

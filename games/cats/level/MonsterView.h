@@ -1,0 +1,76 @@
+// How a cat looks, moves and sounds. It decides nothing.
+#pragma once
+#include "engine/scene/Object.h"
+
+namespace engine {
+class Figure;
+class ParticleSystem;
+struct FigureNotice;
+}
+namespace shared {
+class AudioTextSequencer;
+}
+
+namespace cats {
+
+class BubbleFace;
+struct AnimatedAudioClip;
+struct CatsBubbleInfo;
+
+// One of the cats that may come.
+struct Breed {
+    void Settings(engine::SettingList& list);
+
+    std::string skin;
+    float pitch = 1; // of its voice
+};
+
+class MonsterView : public engine::Component {
+public:
+    // In the middle of its flight to the wall, and when a bubble is in its mouth.
+    engine::Event<> showMiddle, swallowed;
+
+    void Settings(engine::SettingList& list) override;
+    void Created() override;
+
+    void SetBreed(const Breed& given);
+    void SetSize(int size);
+    void Grow(int size);
+
+    engine::Task<> FlyIn();
+    engine::Task<> FlyAway();
+    engine::Task<> Eat(engine::Color color);
+    engine::Task<> Refuse();
+    void SetMouthOpen(bool open);
+    // Takes two seconds and a short pause, however long the clip is.
+    engine::Task<> Say(AnimatedAudioClip clip);
+    bool Speaking() const { return talk.Running(); }
+
+    void ShowCloud(const CatsBubbleInfo& wanted);
+    void HideCloud();
+    bool CloudActive() const { return cloudActive; }
+
+    engine::Vector GetCenterPosition() const;
+
+private:
+    void OnEvent(const engine::FigureNotice& notice);
+    engine::Task<> Act(std::string_view animation);
+    engine::Task<> MoveLips(std::string text);
+    engine::Task<> BeatWings(bool loop);
+    engine::Vector ScaleAt(int size) const { return engine::Vector::Both(startScale + scaleOffset * float(size)); }
+
+    engine::Ref<engine::Figure> figure;
+    engine::Ref<engine::Object> body, shadow; // the shadow lies below the body, and grows with it
+    engine::Ref<engine::Object> cloud;
+    engine::Ref<BubbleFace> cloudFace;
+    engine::Ref<shared::AudioTextSequencer> mouth;
+    engine::Ref<engine::ParticleSystem> eatFx;
+    float startScale = 1, scaleOffset = 0;
+    float timeToFlyOut = 1.5f, pauseAfterVoice = 0.1f;
+
+    Breed breed;
+    engine::Tween talk;
+    bool cloudActive = false;
+};
+
+}
