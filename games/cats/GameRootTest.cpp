@@ -118,6 +118,7 @@ TEST_F(CatsVisit, AfterTheLastLevelPlayGoesOnFromTheMiddleAlsoWithoutSounds) {
 
 TEST_F(CatsVisit, SpeakersTakeTurnsAndOneThatIsGoneIsPassedOver) {
     Start("shapes", "[11, 0, 0]");
+    shared::RemoteSounds::Of(*Level()).Play(shared::Channel::Voice, "Kotik_41"); // unless a cat is speaking
     std::string spoken;
     for (const std::string name : {"a", "b", "c"}) {
         auto& speaker = Level()->object->Add(name).Add<Slot>();
