@@ -4,6 +4,8 @@
 #include "games/shared/grid/GridMap.h"
 #include "games/shared/hint/Hand.h"
 #include "games/shared/lessons/LessonComponents.h"
+#include "games/shared/maps/QAButtons.h"
+#include "games/shared/maps/TapHandler.h"
 #include "games/shared/report/PlayTime.h"
 #include "games/shared/report/Report.h"
 #include "games/shared/terrain/Terrain.h"
@@ -30,6 +32,7 @@ void AddSharedComponents(engine::Components& components) {
     AddLessonComponents(components);
     components.Add<CameraFit, CoverView, Idling>();
     components.Add<SceneSwap, Report, PlayTime>();
+    components.Add<QAButtons, TapHandler>();
     components.Add<FireflyBoard, Firefly, FireflySlot, FireflyLine>();
     components.Add<Hand, CameraPan, TouchGround>();
     components.Add<LevelStrip, Parallax, Draggable>();

@@ -51,6 +51,7 @@ TestHost::TestHost(Game hosted) : scope(Engine::Current().OpenScope(hosted.folde
     if (const auto usual = resources.Load<JsonFile>("mock_dto")) record.Merge(*usual->json);
     record.Merge(LocalJsonLoader::LoadFromResource<Json>(resources, game.mockRecord));
     if (const auto config = resources.Text("mock_meta_config")) gifts = MetaGameConfig::ParseFrom(*config);
+    if (const auto info = resources.Text("metainfo_mock")) metaInfo = LocalJsonLoader::LoadFromAsset<MetaInfo>(*info);
 }
 
 TestHost::~TestHost() {

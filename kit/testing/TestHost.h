@@ -44,8 +44,8 @@ public:
     void SetProgress(const std::string& text) const;
     std::filesystem::path ProgressFile(const std::string& gameId) const;
 
-    engine::Json record; // what the game is started with: its mock record, over the resource "mock_dto"
-    MetaInfo metaInfo;
+    engine::Json record;  // what the game is started with: its mock record, over the resource "mock_dto"
+    MetaInfo metaInfo;    // at first the resource "metainfo_mock", if there is one
     MetaGameConfig gifts; // what "unlock the next gift" chooses from; at first the resource "mock_meta_config", if there is one
     bool holdsAnswers = false;
 

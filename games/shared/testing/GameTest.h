@@ -12,8 +12,12 @@ namespace shared {
 struct HostedGame {
     explicit HostedGame(kit::Game played);
 
-    // Ends the game as a host does, and makes a new host with the same record and what was saved. Start that one too.
+    // Ends the game as a host does, and makes a new host with the same record, gifts and saves. Start that one too.
     void ComeAgain();
+    // After the game has asked for a launch: like ComeAgain, but the new host is for that game, with the launch's parameters.
+    void FollowLaunch(kit::Game launched);
+    // After that, or in its place: the new host is for the map again, and tells it how the launched game went.
+    void ReturnToMap(bool success);
     // Before a start: the game map asks for this level.
     void AskForMapLevel(int level);
     // Before a start too: JSON that is laid over the game parameters.
@@ -32,6 +36,11 @@ struct HostedGame {
     kit::Game played;
     engine::TestScene game;
     std::optional<kit::TestHost> host;
+
+private:
+    void ChangeHost(const kit::Game& next, engine::Json record);
+
+    std::optional<std::pair<kit::Game, engine::Json>> map; // that launched the game, and its record
 };
 
 struct GameTest : testing::Test, HostedGame {

@@ -12,11 +12,36 @@ HostedGame::HostedGame(kit::Game hosted) : played(std::move(hosted)), host(std::
     Preferences::DeleteAll(); // a new device, whichever tests ran in this process before
 }
 
-void HostedGame::ComeAgain() {
-    const Json record = host->record;
+void HostedGame::ChangeHost(const kit::Game& next, Json record) {
+    const kit::MetaInfo gifts = host->metaInfo;
     host.reset();
     game.Frame();
-    host.emplace(played).record = record;
+    host.emplace(played = next).record = std::move(record);
+    host->metaInfo = gifts;
+}
+
+void HostedGame::ComeAgain() {
+    ChangeHost(played, host->record);
+}
+
+void HostedGame::FollowLaunch(kit::Game launched) {
+    const auto launch =
+        std::ranges::find(host->messages, Json("catalog.w.launch_game"), [](const Json& one) { return one["m"]; });
+    ASSERT_TRUE(launch != host->messages.end() && (*launch)["gameId"] == launched.id) << launched.id << " was not launched";
+    map.emplace(played, host->record);
+    Json record = host->record;
+    record.Set("webgame", Json::Members{{"id", launched.id}, {"gameParams", (*launch)["gameParams"]}});
+    ChangeHost(launched, record);
+}
+
+void HostedGame::ReturnToMap(bool success) {
+    auto [mapGame, record] = std::exchange(map, std::nullopt).value_or(std::pair(played, host->record));
+    Json& gameParams = *record.FindPath("webgame.gameParams");
+    Json::List params = gameParams["params"].Items();
+    std::erase_if(params, [](const Json& one) { return one.Find("success"); });
+    params.push_back(Json::Members{{"success", success ? "true" : "false"}});
+    gameParams.Set("params", params);
+    ChangeHost(mapGame, record);
 }
 
 void HostedGame::AskForMapLevel(int level) {
