@@ -1,0 +1,100 @@
+#include "games/gamemap/ProgressionController.h"
+#include "common/log/Logger.h"
+#include "engine/base/Strings.h"
+#include "engine/storage/JsonRecord.h"
+
+using namespace engine;
+namespace Logger = common::Logger;
+
+namespace gamemap {
+
+void MapProgressGameData::Describe(JsonMembers& members) {
+    members("gameId", GameId);
+    members("level", Level);
+}
+
+void MapProgressData::Describe(JsonMembers& members) {
+    members("gamesCompleted", GamesCompleted);
+    members("layoutId", LayoutId);
+    members("lastCompletedLayoutId", LastCompletedLayoutId);
+    members("offeredGift", OfferedGift);
+    members("firstStart", FirstStart);
+    members("iterationsCompleted", IterationsCompleted);
+    members("expectedGameCompletion", ExpectedGameCompletion);
+    members("playedLevels", PlayedLevels);
+    members("giftTapsCount", GiftTapsCount);
+    members("mapIterationPlayTime", MapIterationPlayTime);
+    members("checkpoint200", Checkpoint200);
+    members("checkpoint300", Checkpoint300);
+    members("checkpoint500", Checkpoint500);
+}
+
+const MapConfigIteration& ProgressionController::CurrentIteration() const {
+    const std::int64_t count = std::ssize(config.Iterations), done = data.IterationsCompleted;
+    const std::int64_t first = std::int64_t(config.IterationCycleIndex) - 1, length = count - first;
+    std::int64_t position = done;
+    if (done >= count) position = length > 0 ? first + (done - count) % length : count;
+    if (position >= 0 && position < count) return config.Iterations[position];
+    Logger::Error(
+        Format("[ProgressionController.UpdateStateVariables] index out of range! index = {0}; range: [0, {1}]; cycling: {2}",
+               position, count - 1, done >= count));
+    return config.Iterations.front();
+}
+
+void ProgressionController::Initialize(Arrival arrival, const kit::MetaInfo& gifts) {
+    if (data.GamesCompleted < 0 || data.GamesCompleted > GamesCount()) { // the configuration has shrunk
+        Logger::Warning(Format("GamesCompleted > CurrentIteration.Games.Count: {0} > {1}", data.GamesCompleted, GamesCount()));
+        data.GamesCompleted = 0;
+    }
+    if (arrival == Arrival::Won) {
+        if (const auto won = std::exchange(data.ExpectedGameCompletion, std::nullopt))
+            data.PlayedLevels[won->GameId] = won->Level;
+        if (!IsGiftReached()) ++data.GamesCompleted;
+    }
+    // Gifts come round again, so to be in the list is not enough.
+    const bool taken = data.OfferedGift && gifts.availableGift != data.OfferedGift && gifts.collectedGifts &&
+                       std::ranges::count(*gifts.collectedGifts, *data.OfferedGift);
+    if (IsGiftReached() && taken) NextIteration();
+}
+
+bool ProgressionController::NeedsOffer(const kit::MetaInfo& gifts) const {
+    return IsGiftReached() && (IsNullOrEmpty(data.OfferedGift) || data.OfferedGift != gifts.availableGift);
+}
+
+void ProgressionController::Offered(Arrival arrival, const kit::MetaInfo& gifts) {
+    if (!IsNullOrEmpty(data.OfferedGift))
+        Logger::Warning("Initialize: Data inconsistency: the offered gift " + *data.OfferedGift +
+                        " is neither taken nor available");
+    data.OfferedGift = gifts.availableGift;
+    // A host without gifts must not have the child sail to an empty room for ever.
+    if (IsNullOrEmpty(data.OfferedGift) && arrival == Arrival::NotWon) NextIteration();
+}
+
+void ProgressionController::NextIteration() {
+    data = {.LastCompletedLayoutId = data.LayoutId,
+            .FirstStart = data.FirstStart,
+            .IterationsCompleted = data.IterationsCompleted + 1,
+            .PlayedLevels = data.PlayedLevels};
+    giftCollected = true;
+}
+
+Result<int> ProgressionController::GetLevelForGame(const MapConfigGame& game) const {
+    if (game.Payload.GameId == META_GAME_ID) return 1;
+    const std::string id = game.Payload.GameIdWithType();
+    const bool cycling = data.IterationsCompleted >= std::ssize(config.Iterations);
+    const bool hasBase = game.BaseLevel != MapConfigGame::afterLastWon;
+    if (hasBase && !cycling) return game.BaseLevel;
+    if (const auto played = data.PlayedLevels.find(id); played != data.PlayedLevels.end()) return played->second + 1;
+    if (!hasBase)
+        return Failure{cycling ? "Invalid config data for game " + id + ". Please review logs"
+                               : "Invalid config data fir game " + id};
+    Logger::Warning("Cycling through iterations, but no saved data for game " + id);
+    return game.BaseLevel;
+}
+
+void ProgressionController::LaunchedGame(const MapConfigGame& game, int level) {
+    if (game.Payload.GameId == META_GAME_ID) data.ExpectedGameCompletion.reset();
+    else data.ExpectedGameCompletion = {game.Payload.GameIdWithType(), level};
+}
+
+}
