@@ -1,0 +1,70 @@
+#include "games/velmira/BuildWindow.h"
+#include "common/scene/TouchLock.h"
+#include "engine/base/Random.h"
+#include "engine/canvas/Button.h"
+#include "engine/drawing/SpriteRenderer.h"
+#include "engine/scene/Settings.h"
+#include "games/shared/maps/TapHandler.h"
+#include "games/shared/maps/Velmira.h"
+#include "games/shared/sound/Voice.h"
+#include "games/velmira/Speaker.h"
+
+using namespace engine;
+using namespace shared;
+
+namespace velmira {
+
+void BuildWindow::Settings(SettingList& list) {
+    list("options", options)("closeButton", closeButton)("speaker", speaker)("notFound", notFound)("speeches", speeches);
+}
+
+Task<std::string> BuildWindow::Choose(std::vector<std::string> offers, std::string zone) {
+    Open(offers, zone);
+    {
+        const auto lock = common::TouchLock::Of(*this).Take(); // a second tap on the place must not choose
+        co_await FadeTo(1);
+    }
+    const Completion<int> tapped;
+    std::vector<Subscription> listening;
+    listening.push_back(closeButton->Get<Button>().clicked.Subscribe([=] { tapped.Complete(-1); }));
+    for (int index = 0; index < std::ssize(offers); ++index)
+        listening.push_back(options[index]->Get<TapHandler>().OnTap.Subscribe([=] { tapped.Complete(index); }));
+
+    const int chosen = co_await tapped;
+    if (chosen < 0) {
+        Close();
+        co_return "";
+    }
+    options[chosen]->PunchScale({0.2f, 0.2f}, 0.5f, 0.5f);
+    co_return offers[chosen];
+}
+
+Ref<Object> BuildWindow::AnyOption() const {
+    const Ref<Object> any = Random(options);
+    return any->ActiveSelf() ? any : options.front();
+}
+
+void BuildWindow::Open(const std::vector<std::string>& offers, const std::string& zone) {
+    object->SetActive(true);
+    for (std::size_t index = 0; index < options.size(); ++index) {
+        options[index]->SetActive(index < offers.size());
+        if (index >= offers.size()) continue;
+        const Sprite picture = LoadBuildingMain(GetScope().resources, offers[index], zone);
+        options[index]->At("Building")->Get<SpriteRenderer>().sprite = picture ? picture : notFound;
+    }
+    speaker->BeHeroOf(zone);
+    speaker->ComeAndSay(zone + "/speech_" + std::to_string(RandomInteger(0, speeches) + 1));
+}
+
+void BuildWindow::Close() {
+    speaker->Leave();
+    Voice::Of(*this).Stop();
+    FadeTo(0).OnComplete([this] { object->SetActive(false); });
+}
+
+Tween BuildWindow::FadeTo(float alpha) {
+    StopTweens();
+    return Animate(*this, object->Get<Opacity>().alpha, alpha, 0.45f).Unscaled();
+}
+
+}
