@@ -12,6 +12,7 @@
 #include "app/webview/testing/TestPage.h"
 #include "common/log/LogRecorder.h"
 #include "common/widgets/ErrorPopup.h"
+#include "engine/canvas/Button.h"
 #include "engine/scene/SceneLoad.h"
 #include "engine/sound/Mixer.h"
 #include "games/all/AllGames.h"
@@ -82,6 +83,26 @@ struct Catalog : testing::Test {
     }
 
     TestApp app{games::All()};
+};
+
+struct Maps : Catalog {
+    // In the game that runs.
+    Object& Named(const std::string& name) {
+        Object* found = nullptr;
+        app->Root().Walk(Search::All, [&](Object& one) {
+            if (one.name == name && (!found || one.Active()) && (name != "Back" || one.Find<Button>())) found = &one;
+            return true;
+        });
+        return found ? *found : throw std::runtime_error("nothing is named '" + name + "'");
+    }
+    void Reach(const std::string& gameId) {
+        ASSERT_TRUE(app.PlayUntil([&] { return Plays() && app.root().global().WebGameInfo->id == gameId; })) << gameId;
+        app.Play(2.5f);
+    }
+    void TapAndReach(const std::string& name, const std::string& gameId) {
+        app->Tap(Named(name));
+        Reach(gameId);
+    }
 };
 
 struct EveryTile : Catalog, testing::WithParamInterface<std::string> {};
@@ -202,19 +223,56 @@ TEST_F(Catalog, APartnersLinkOpensOnlyBehindTheGate) {
     EXPECT_THAT(opened, testing::ElementsAre("https://zoo.localhost"));
 }
 
-TEST_F(Catalog, TheGameMapIsLaunchedWithItsChainOfGames) {
-    ShowOnly(R"({"type": "game", "gameId": "game-map", "configUrl": "main-cdn://catalog/game-map.json"})");
-    std::string launch;
-    app.services().session.OnStateUpdate.Subscribe(app.root(), [&](const auto&...) {
-        if (app.IsIn<State::LoadingMapGame>()) launch = mvu::TempMemento::GetLaunchMapMessage();
-    });
-    Tap("tile");
-    ASSERT_TRUE(app.PlayUntil([&] { return !launch.empty(); }));
-    EXPECT_THAT(launch, testing::AllOf(testing::HasSubstr("gameMapConfig"), testing::HasSubstr("animalpuzzle")));
+// Each game is left once by its own back button, which shows that it answers the map; then it is declared won.
+TEST_F(Maps, EveryRoundOfTheGameMapLeadsToAGiftAndTheNextRound) {
+    const Json config = *Json::Parse(*ReadFile(PackagedRoot() / "app/package/http-main-cdn-localhost/catalog/game-map.json"));
+    ASSERT_NO_FATAL_FAILURE(Enter("game-map"));
+    std::set<std::string> left;
+    for (int round = 0; const Json& iteration : config["iterations"].Items()) {
+        for (int index = 0; const Json& game : iteration["games"].Items()) {
+            const std::string island = "Island" + std::to_string(index++), gameId = game["gameId"].AsText();
+            SCOPED_TRACE(Format("round {0}, {1}", round, island));
+            if (left.insert(gameId).second) {
+                ASSERT_NO_FATAL_FAILURE(TapAndReach(island, gameId));
+                ASSERT_NO_FATAL_FAILURE(TapAndReach("Back", "game-map"));
+            }
+            ASSERT_NO_FATAL_FAILURE(TapAndReach(island, gameId));
+            kit::GameProtocol::ExitToMap(true);
+            ASSERT_NO_FATAL_FAILURE(Reach("game-map"));
+        }
+        ASSERT_NO_FATAL_FAILURE(Reach("meta-game"));
+        if (round == 0) { // the app ends before the gift is opened
+            ASSERT_TRUE(app.StartsToCatalog());
+            ASSERT_NO_FATAL_FAILURE(Enter("game-map"));
+            ASSERT_NO_FATAL_FAILURE(Reach("meta-game"));
+        }
+        app->Tap(Named("Box"));
+        app.Play(14);
+        EXPECT_EQ(std::ssize(app.services().gifts.GetCollectedGifts()), ++round);
+        ASSERT_NO_FATAL_FAILURE(TapAndReach("Back", "game-map"));
+    }
+    app->Tap(Named("Back"));
+    EXPECT_TRUE(app.ReachesCatalog());
 }
 
-TEST_F(Catalog, ALaunchEarnsPointsForTheChildsGifts) {
-    ASSERT_TRUE(app.PlayUntil([&] { return app.services().gifts.IsInitialized; }));
+TEST_F(Maps, ALevelOfTheBlockGameEarnsABuilding) {
+    ASSERT_NO_FATAL_FAILURE(Enter("velmira"));
+    ASSERT_TRUE(app.PlayUntil([&] { return !Named("Intro").Active(); }));
+    for (const bool wins : {false, true}) {
+        app->Tap(Named("BlueFun"));
+        app.Play(1);
+        ASSERT_NO_FATAL_FAILURE(TapAndReach("Option1", "blocks"));
+        if (wins) kit::GameProtocol::ExitToMap(true);
+        else app->Tap(Named("Back"));
+        ASSERT_NO_FATAL_FAILURE(Reach("velmira_map"));
+        EXPECT_EQ(Named("BlueFun").At("Rebuild")->Active(), wins);
+    }
+}
+
+TEST_F(Catalog, WithoutTheGameMapALaunchEarnsPointsForTheChildsGifts) {
+    app.backEnd.SetExperiments(R"({"client": {"game_map": {"active": false}}})");
+    ASSERT_TRUE(app.StartsToCatalog());
+    ASSERT_TRUE(app.PlayUntil([&] { return app.services().gifts.IsInitialized && !app.services().IsMetaGameOnMap(); }));
     Enter("memory");
     ASSERT_TRUE(app.StartsToCatalog());
     ASSERT_TRUE(app.PlayUntil([&] { return app.services().gifts.IsInitialized; }));
