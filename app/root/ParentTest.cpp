@@ -59,12 +59,12 @@ TEST_F(Parent, SignsInStaysSignedInAndMakesRoomForAnother) {
     ASSERT_TRUE(app.ReachesCatalog());
     EXPECT_EQ(user().Auth.Puid, 11);
     EXPECT_TRUE(app.services().notifications.Scheduled().empty());
-    app.services().gifts.GameLaunched("memory");
-    ASSERT_GT(app.services().gifts.GetPoints(), 0);
+    app.services().gifts.UnlockNextGift();
+    ASSERT_TRUE(app.services().gifts.AvailableGift());
     UsesTheAccountButton();
     EXPECT_EQ(app.services().signIn.AuthToken(), "");
     ASSERT_TRUE(app.ReachesCatalog());
-    EXPECT_EQ(app.services().gifts.GetPoints(), 0);
+    EXPECT_FALSE(app.services().gifts.AvailableGift());
 
     app.Launch();
     ASSERT_TRUE(app.ReachesCatalog());
