@@ -1,6 +1,7 @@
 // The bundle of all static configurations, and those of the media in it.
 #pragma once
 #include "app/api/ContentStatic.h"
+#include "app/api/SpareConfigs.h"
 
 namespace app {
 
@@ -61,8 +62,10 @@ struct CasualConfig {
 
 // A game's configuration stays JSON here: its record lies with the game.
 struct GameStatic {
-    std::optional<ContentStatic<engine::Json>> Reading, Math, Syntax, Constructor, Constructor2, Smiles, EducationVideo, Cats,
-        Cats2;
+    std::optional<ContentStatic<engine::Json>> Reading, Math, Syntax, Cats, Cats2;
+    std::optional<ContentStatic<ConstructorConfig>> Constructor, Constructor2;
+    std::optional<ContentStatic<SmilesConfig>> Smiles;
+    std::optional<ContentStatic<EducationVideosConfig>> EducationVideo;
     std::optional<ContentStatic<SorvenhalkiConfig>> Sorvenhalki;
     std::optional<ContentStatic<PellunConfig>> Pellun;
     std::optional<ContentStatic<RewardConfig>> Reward;
