@@ -41,7 +41,8 @@ Task<> AppManager::Play() {
         const bool isLast = point->levelIndex >= map->LastLevelIndex();
         co_await scenes->Cover();
         const bool won = co_await PlayLevel(*point);
-        if (won && isLast) co_return;
+        if (won && isLast) co_return; // the host's screen comes up over the freed fish
+        Sounds::Of(*this).Play("labirint_final1");
         co_await scenes->Cover();
     }
 }

@@ -1,3 +1,4 @@
+#include "engine/figures/Figure.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/JsonRecord.h"
 #include "games/maze/Games.h"
@@ -56,6 +57,7 @@ struct MazeVisit : shared::GameTest {
             "3": { "flow": { "flowPart": 0.3 } },
             "R": { "flow": { "flowPart": 0.2 }, "tutorialTrigger": { "index": 1, "triggerEvent": 1, "triggerSpaceIndex": 0, "repeat": 0 } },
             "E": { "evilEater": { "part": 0, "idleTime": 0, "poisonAttackTime": 5 } }, "~": { "evilEater": { "part": 0.1 } },
+            "e": { "evilEater": { "part": 0, "idleTime": 4, "poisonAttackTime": 1 } },
             "W": { "maelstrom": { "maelstromIndex": 0, "hideTime": 2, "idleTime": 99 } },
             "S": { "tutorialTrigger": { "index": 1, "triggerEvent": 1, "triggerSpaceIndex": 0, "repeat": 0 } } } })"));
         host->scope->resources.SearchFirst(folder);
@@ -280,6 +282,20 @@ TEST_F(MazeVisit, PoisonAndDoorsStopTheSwimmerEvenInLongFrames) {
     EXPECT_LT(Place().x, 5.5f) << "the door is still opening";
     SwimRight(6);
     EXPECT_NEAR(Place().x, 7.1f, 0.1f) << "the second key was left lying";
+}
+
+TEST_F(MazeVisit, AnEaterLungesOnlyFromItsRestAndThenRestsAnew) {
+    StartOwn(R"("..e..", "P.~.T")");
+    const Ref<EvilEaterController> eater = game.Find<EvilEaterController>();
+    const auto spits = [&] { return !maze->walls.IfFreePosition({2, 0}); };
+    const auto lunges = [&] { return eater->object->Get<Figure>().Playing() == "Hit-Gravik"; };
+    ASSERT_TRUE(game.PlayUntil(spits, 6));
+    eater->HitAttack();
+    EXPECT_FALSE(game.PlayUntil(lunges, 4));
+    eater->HitAttack();
+    EXPECT_TRUE(game.PlayUntil(lunges, 0.1f));
+    EXPECT_FALSE(game.PlayUntil(spits, 5));
+    EXPECT_TRUE(game.PlayUntil(spits, 2));
 }
 
 TEST_F(MazeVisit, ACurrentCarriesOnceAndTurnsToRock) {

@@ -98,7 +98,8 @@ void TargetObjectController::EnableSound() {
 }
 
 void TargetObjectController::Meet(PlayerCharacter& player) {
-    player.Win();
+    View().flipX = player.object->position.x < object->position.x;
+    player.Win(object->position);
 }
 
 float TargetObjectController::Hide() {

@@ -1,6 +1,7 @@
 #include "games/maze/level/MainGameManager.h"
 #include "engine/base/Log.h"
 #include "engine/base/Strings.h"
+#include "engine/drawing/Drawable.h"
 #include "games/maze/level/BackGroundObjectsGenerator.h"
 #include "games/maze/level/ClickHandler.h"
 #include "games/maze/level/CutScenes.h"
@@ -23,7 +24,7 @@ namespace maze {
 void MainGameManager::Settings(SettingList& list) {
     list("maze", maze)("player", player)("clickHandler", clickHandler)("camera", camera)("cutScenes", cutScenes);
     list("backGroundFish", backGroundFish)("triggers", triggers)("hints", hints);
-    list("finalBubbles", finalBubbles)("finalFirework", finalFirework);
+    list("finalBubbles", finalBubbles)("finalFirework", finalFirework)("water", water)("waterTints", waterTints);
 }
 
 void MainGameManager::Startup(SceneSwap& cover, const Config& settings, const LevelPointCfg& point, const Labyrinth& labyrinth) {
@@ -33,11 +34,14 @@ void MainGameManager::Startup(SceneSwap& cover, const Config& settings, const Le
     level = labyrinth;
     Visit::Of(*this).BackButton()->SetActive(false);
     ReportStars(0);
+    const Color tint = waterTints[std::size_t(cfg.levelIndex) % waterTints.size()];
+    for (const Ref<Drawable>& layer : water) layer->color = layer->color * tint;
 }
 
 Task<int> MainGameManager::Play() {
     while (true) {
         CreateMaze();
+        co_await camera->Sharpen();
         co_await ShowStartCutScene();
         if (cfg.IsTutorial()) Voice::Of(*this).Say("intro");
         co_await camera->PreviewScene(level.previewPath);
@@ -140,7 +144,6 @@ Task<> MainGameManager::Celebrate() {
     co_await AllOf(*this, Seconds(half), thanks);
     co_await Seconds(1);
     Sounds::Of(*this).Stop("labirint_ambient");
-    co_await Blackout();
 }
 
 void MainGameManager::Stop() {
@@ -148,7 +151,6 @@ void MainGameManager::Stop() {
     hints->Stop();
     player->Idle();
     Voice::Of(*this).Stop();
-    Sounds::Of(*this).Play("labirint_final1");
 }
 
 void MainGameManager::ReportStars(int count) {

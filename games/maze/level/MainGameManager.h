@@ -4,6 +4,9 @@
 #include "games/maze/rules/Config.h"
 #include "games/maze/rules/LevelPointCfg.h"
 
+namespace engine {
+class Drawable;
+}
 namespace shared {
 class SceneSwap;
 }
@@ -51,6 +54,8 @@ private:
     engine::Ref<TutorialHints> hints;
     engine::Ref<engine::Object> finalBubbles;
     engine::Template<> finalFirework;
+    std::vector<engine::Ref<engine::Drawable>> water;
+    std::vector<engine::Color> waterTints; // the levels take them in turn
 
     engine::Ref<shared::SceneSwap> scenes;
     Config config;

@@ -10,8 +10,11 @@ public:
     void Settings(engine::SettingList& list) override;
     void LateUpdate() override;
 
-    // At rest, at its usual size.
+    // At rest.
     void Startup(const CameraCfg& settings, engine::Vector at);
+    // For a covered screen: one frame from as near as it will ever come, so that no zoom has to rasterise the pictures anew.
+    // Then it has its usual size.
+    engine::Task<> Sharpen();
     engine::Task<> PreviewScene(std::vector<PreviewPoint> path);
     void FollowThePlayer();
     void Focus(engine::Vector place);

@@ -92,29 +92,39 @@ void EvilEaterController::Settings(SettingList& list) {
     list("poison", poison)("idleAudio", idleAudio)("poisonAudio", poisonAudio)("idleAnimations", idleAnimations);
 }
 
-Task<> EvilEaterController::Setup(EvilEaterData data) {
-    const Cells line(data.flow.begin() + 1, data.flow.end());
-    const float length = float(line.size());
-    object->rotation = (line.front() - object->position).Angle() - 90;
+Task<> EvilEaterController::Setup(EvilEaterData timetable) {
+    data = timetable;
+    const float length = float(data.flow.size() - 1);
+    object->rotation = (data.flow[1] - object->position).Angle() - 90;
     poison->speed = {poison->speed.least * length, poison->speed.most * length};
     poison->rate *= length;
     MazeOf(*this).walls.AddWallPoint(object->position);
 
     co_await Seconds(data.startDelay);
     while (true) {
-        object->Get<AudioSource>().Play(idleAudio);
-        object->Get<Figure>().Loop(Random(idleAnimations));
-        co_await Seconds(data.idleDuration);
-        co_await object->Get<Figure>().Play("Idle-Poison");
-
-        object->Get<AudioSource>().Play(poisonAudio);
-        object->Get<Figure>().Loop("Poison-Hit-2");
-        poison->Play();
-        for (const Vector cell : line) MazeOf(*this).walls.AddWallPoint(cell);
-        co_await Seconds(data.poisonAttackDuration);
-        poison->Stop();
-        for (const Vector cell : line) MazeOf(*this).walls.CellFreed(cell);
+        co_await Idle();
+        if (std::exchange(hitAttack, false)) co_await object->Get<Figure>().Play("Hit-Gravik");
+        else co_await PoisonAttack();
     }
+}
+
+Task<> EvilEaterController::Idle() {
+    object->Get<AudioSource>().Play(idleAudio);
+    object->Get<Figure>().Loop(Random(idleAnimations));
+    hitAttack = false;
+    for (float left = data.idleDuration; left > 0 && !hitAttack; left -= FrameTime()) co_await NextFrame();
+}
+
+Task<> EvilEaterController::PoisonAttack() {
+    co_await object->Get<Figure>().Play("Idle-Poison");
+    object->Get<AudioSource>().Play(poisonAudio);
+    object->Get<Figure>().Loop("Poison-Hit-2");
+    poison->Play();
+    const Cells line(data.flow.begin() + 1, data.flow.end());
+    for (const Vector cell : line) MazeOf(*this).walls.AddWallPoint(cell);
+    co_await Seconds(data.poisonAttackDuration);
+    poison->Stop();
+    for (const Vector cell : line) MazeOf(*this).walls.CellFreed(cell);
 }
 
 }

@@ -59,12 +59,20 @@ private:
 class EvilEaterController : public engine::Component {
 public:
     void Settings(engine::SettingList& list) override;
-    engine::Task<> Setup(EvilEaterData data);
+    engine::Task<> Setup(EvilEaterData timetable);
+    // It lunges, and begins its rest anew. Only one that rests does. No level provokes it yet.
+    void HitAttack() { hitAttack = true; }
 
 private:
+    engine::Task<> Idle();
+    engine::Task<> PoisonAttack();
+
     engine::Ref<engine::ParticleSystem> poison; // made for a line of one cell
     engine::AudioClip idleAudio, poisonAudio;
     std::vector<std::string> idleAnimations;
+
+    EvilEaterData data;
+    bool hitAttack = false;
 };
 
 }

@@ -103,10 +103,11 @@ void PlayerCharacter::Dress() {
 }
 
 // Back goes at once: the level may be busy with a presentation, and leaving then would lose the win.
-void PlayerCharacter::Win() {
+void PlayerCharacter::Win(Vector fish) {
     Visit::Of(*this).BackButton()->SetActive(false);
     Report::Of(*this).Reach("GameEnd");
     Halt(State::Win);
+    Face(fish);
     Keep("GravikLabyrinth_Win");
 }
 

@@ -30,7 +30,7 @@ public:
     void StarLevelUp();
     void Carry(std::optional<Key> newKey);
     void MoveInFlow(FlowPart& touched);
-    void Win();
+    void Win(engine::Vector fish);
     void CollisionWithMaelstrom(engine::Vector eye);
 
     State GetState() const { return state; }

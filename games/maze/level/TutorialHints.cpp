@@ -14,7 +14,7 @@ namespace maze {
 
 void TutorialHints::Settings(SettingList& list) {
     list("player", player)("hole", hole)("cross", cross)("pointer", pointer)("veil", veil)("hand", hand);
-    list("clickHandler", clickHandler)("triggers", triggers)("detour", detour);
+    list("clickHandler", clickHandler)("triggers", triggers)("wall", wall)("detour", detour);
 }
 
 Task<> TutorialHints::Teach(std::map<int, Vector> points) {
@@ -22,7 +22,7 @@ Task<> TutorialHints::Teach(std::map<int, Vector> points) {
     co_await GoToFirstPoint(points.at(0));
     co_await GoToPoint(points.at(1));
     co_await GoToPoint(points.at(2));
-    co_await HitTheWall();
+    co_await HitTheWall(points.at(3) + wall);
     co_await BypassTheWall(points.at(3));
     Stop();
 }
@@ -52,13 +52,13 @@ Task<> TutorialHints::GoToPoint(Vector point) {
     clickHandler->StopHandlingInput();
 }
 
-Task<> TutorialHints::HitTheWall() {
+Task<> TutorialHints::HitTheWall(Vector rock) {
     clickHandler->StartHandlingInput();
     hand->Drag({player->position + Vector{1, 0}, player->position + Vector{3.5f, 0}});
     co_await NextTrigger();
     co_await Seconds(0.5);
     clickHandler->StopHandlingInput();
-    cross->position = player->position + Vector{1, 0};
+    cross->position = rock; // not beside the swimmer, who may have slipped past by now
     cross->SetActive(true);
     Spotlight(cross->position);
     co_await Voice::Of(*this).Say("hit_the_wall");

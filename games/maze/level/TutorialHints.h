@@ -27,7 +27,7 @@ public:
 private:
     engine::Task<> GoToFirstPoint(engine::Vector point);
     engine::Task<> GoToPoint(engine::Vector point);
-    engine::Task<> HitTheWall();
+    engine::Task<> HitTheWall(engine::Vector rock);
     engine::Task<> BypassTheWall(engine::Vector point);
     engine::Task<> NextTrigger();
     void Spotlight(engine::Vector at);
@@ -39,7 +39,9 @@ private:
     engine::Ref<shared::Hand> hand;
     engine::Ref<ClickHandler> clickHandler;
     engine::Ref<TutorialManager> triggers;
-    std::vector<engine::Vector> detour; // the hand's way round the wall, seen from the point behind it
+    // Seen from the point behind the wall: the wall itself, and the hand's way round it.
+    engine::Vector wall;
+    std::vector<engine::Vector> detour;
 
     int stepsDone = 0;
 };
