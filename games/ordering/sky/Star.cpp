@@ -8,6 +8,8 @@ using namespace engine;
 namespace ordering {
 
 static constexpr float catchUp = 60; // units a second, one second after it has left a slot's pull
+static constexpr float elbowRoom = 3;
+static constexpr int mostDraws = 12;
 
 void Star::Settings(SettingList& list) {
     list("pictures", pictures)("skin", skin)("sized", sized)("icon", icon)("glow", glow)("shine", shine);
@@ -57,8 +59,7 @@ void Star::Pin(Slot& into) {
 void Star::Unpin() {
     Free();
     SetLocked(false);
-    side = DriftBand::AnySide();
-    target = band.PointIn(side);
+    PickTarget(std::nullopt);
     speed = unpinSpeed;
 }
 
@@ -68,9 +69,20 @@ void Star::InstantUnpin() {
 }
 
 void Star::DriftOn() {
-    side = band.NextSide(object->position, side);
-    target = band.PointIn(side);
+    PickTarget(band.NextSide(object->position, side));
     speed = moveSpeed;
+}
+
+// By chance, but if it can, not where another loose star is going: one would hide the other.
+void Star::PickTarget(std::optional<DriftBand::Side> within) {
+    const auto all = object->Parent()->FindAllBelow<Star>();
+    const auto isNear = [this](const Ref<Star>& other) {
+        return other.Get() != this && !other->slot && Distance(other->target, target) < elbowRoom;
+    };
+    for (int draws = 0; draws == 0 || (draws < mostDraws && std::ranges::any_of(all, isNear)); ++draws) {
+        side = within.value_or(DriftBand::AnySide());
+        target = band.PointIn(side);
+    }
 }
 
 bool Star::Pressed(Touch& touch) {

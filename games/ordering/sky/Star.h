@@ -39,6 +39,7 @@ private:
     void Pin(Slot& into);
     void Drag();
     void DriftOn();
+    void PickTarget(std::optional<DriftBand::Side> within);
     engine::Vector FingerGoal() const;
     engine::Ref<Slot> PullingSlot() const;
 
