@@ -85,6 +85,7 @@ TEST_F(OrderingVisit, EveryLevelIsWonAndItsHelpHasAVoice) {
 
 TEST_F(OrderingVisit, ADropPinsOnlyNearAFreeSlot) {
     StartWithNumbers(41); // numbers that have no name
+    game.Play(7);         // the opening words are over
     const auto& stars = sky->stars;
     const Vector first = sky->slots[0]->object->WorldPosition(), second = sky->slots[1]->object->WorldPosition();
     Drag(*stars[0], first + Vector{0, 2.5f});
