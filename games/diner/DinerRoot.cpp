@@ -12,7 +12,7 @@ DinerRoot::DinerRoot(Scope& scope)
       Config(kit::LocalJsonLoader::LoadFromResource<GameConfig>(scope.resources, "diner/game_config")) {}
 
 Sprite DinerRoot::DishSprite(const std::string& name) const {
-    return Sprite::Load(GetScope().resources, "diner/dishes/" + name);
+    return Sprite::Load(GetScope().resources, "dishes/" + name);
 }
 
 }

@@ -1,0 +1,228 @@
+#include "engine/base/Strings.h"
+#include "engine/canvas/Button.h"
+#include "games/alphabet/map/StandaloneMapController.h"
+#include "games/alphabet/testing/Child.h"
+
+using namespace engine;
+using namespace alphabet;
+using testing::ElementsAre;
+
+namespace {
+
+const std::string recommend = "game.bi.show_recommend_without_catalog_btn", toMap = "game.bi.exit_in_map_from_game";
+
+struct AlphabetVisit : Child {
+    Json Saved(const std::string& counters, const std::string& letter) const { return host->Progress()[counters][letter]; }
+    void Develop() { host->record.Set("dev", true); }
+    // So many letters are played, and the next one waits at the quiz.
+    void SetPlayed(int letters) {
+        Json plays;
+        for (int id = 1; id <= letters; ++id) plays.Set(std::to_string(id), 1);
+        host->SetProgress(Format(R"({{ "maxLevelIdx": {0}, "lastPlayedLevelIdx": {0}, "symbolPlays": {1}, "symbolReplays": {1},
+                                       "symbolProgress": {{ "{2}": 4 }} }})",
+                                 letters, plays.Compact(), letters + 1));
+    }
+    Json MapSuccess() const {
+        return (
+            *std::ranges::find_if(host->messages, [](const Json& message) { return message["m"] == Json(toMap); }))["success"];
+    }
+};
+
+}
+
+TEST_F(AlphabetVisit, TheFirstLetterFromItsLeavesToItsTrophy) {
+    Start();
+    Await([&] { return game.Find<shared::Hand>()->Shown(); }, 5);
+    Touch(Item(1).object->position);
+    ChooseOnMap(0);
+
+    RubLeaves();
+    TouchKey(false);
+    game.Play(2);
+    TouchKey(true);
+    EXPECT_EQ(Saved("symbolProgress", "1"), 2);
+    TraceAll();
+    EXPECT_EQ(Saved("symbolProgress", "1"), 3);
+    RideWell();
+    OpenDoors();
+    EXPECT_EQ(Saved("symbolProgress", "1"), 4);
+    RideWell();
+    CompleteWords();
+    EXPECT_EQ(Saved("symbolProgress", "1"), 0);
+    EXPECT_EQ(Saved("symbolPlays", "1"), 1) << "before the show";
+    EXPECT_EQ(host->Progress()["minecartLevelIdx"], 2);
+    EXPECT_EQ(host->properties["Count_Stages"], 6);
+    EXPECT_EQ(host->properties["Omissions_LeavesKeys"], 1);
+    EXPECT_EQ(host->properties["Omissions_Tracing"], 0);
+
+    EXPECT_FALSE(Item(1).locked);
+    EXPECT_TRUE(Item(0).played);
+    EXPECT_EQ(TimesPlayed("reading_quiz_final_2"), 1);
+    EXPECT_EQ(host->Count("game.bi.on_progress_changed"), 1);
+    EXPECT_THAT(host->Events(),
+                ElementsAre("GameMetaScreenStart", "LevelTap", "LevelTap", "GameStart", "Achieved 1100", "Achieved 1200",
+                            "Achieved 1300", "Achieved 2100", "Achieved 2200", "Achieved 2300", "Achieved 2400", "Achieved 2500",
+                            "Achieved 2600", "Achieved 3100", "Achieved 3200", "Achieved 3300", "Achieved 3400", "Achieved 2600",
+                            "Achieved 4100", "Achieved 4200", "Achieved 4300", "GameEnd", "Victory", "GameMetaScreenStart"));
+
+    ChooseOnMap(0);
+    EXPECT_EQ(host->properties["LevelMode"], "Additional");
+}
+
+TEST_F(AlphabetVisit, ALetterGoesOnWhereItStoppedAndBackStartsItAnew) {
+    host->SetProgress(R"({ "maxLevelIdx": 3, "symbolProgress": { "1": 1, "2": 2, "3": 3, "4": 4 } })");
+    Start();
+    const char* phases[] = {"LeavesKeys", "Tracing", "Puzzle", "Quiz"};
+    for (int level = 0; level < 4; ++level) {
+        ChooseOnMap(level);
+        EXPECT_EQ(host->properties["Stage"], phases[level]);
+        EXPECT_EQ(host->properties["PhaseContinues"], level == 0 ? 0 : level + 1);
+        PressBack();
+        EXPECT_EQ(host->Events().back(), "ExitToGameMetaScreen");
+        EXPECT_EQ(Saved("symbolProgress", std::to_string(level + 1)), 0);
+    }
+    Await<MapController>();
+    PressBack();
+    EXPECT_THAT(host->WaysOut(), ElementsAre(recommend));
+}
+
+TEST_F(AlphabetVisit, ThePagesLastLetterOpensTheChestAndItsPortalTurnsThePage) {
+    SetPlayed(6);
+    Start();
+    ChooseOnMap(6);
+    CompleteWords();
+    MapObject& end = Await<MapController>().object->At("End")->Get<MapObject>();
+    EXPECT_EQ(end.Type(), MapObjectType::Chest);
+    Touch(Item(0).object->position); // not while it opens
+    game.Play(5);
+    EXPECT_EQ(end.Type(), MapObjectType::PortalEnd);
+    Touch(end.object->position);
+    game.Play(1);
+    EXPECT_FALSE(Item(7).locked);
+    EXPECT_TRUE(Item(8).locked);
+}
+
+TEST_F(AlphabetVisit, LeavingTheShowKeepsTheLetter) {
+    SetPlayed(2);
+    Start();
+    ChooseOnMap(2);
+    CompleteWords();
+    PressBack();
+    EXPECT_FALSE(Item(3).locked);
+    EXPECT_EQ(host->Progress()["maxLevelIdx"], 3);
+    EXPECT_FALSE(Heard("Victory"));
+}
+
+TEST_F(AlphabetVisit, AfterTheLastLetterTheNextVisitStays) {
+    SetPlayed(25);
+    Start();
+    ChooseOnMap(25);
+    CompleteWords();
+    EXPECT_TRUE(Item(25).played);
+    ComeAgain();
+    Start();
+    ChooseOnMap(25);
+    PressBack();
+    Await<MapController>();
+    game.Play(2);
+    EXPECT_FALSE(Left());
+}
+
+TEST_F(AlphabetVisit, QuizDrops) {
+    AskForMapLevel(2);
+    Start("quiz");
+    const Ref<QuizSymbol> right = Stone(true), wrong = Stone(false);
+    const Vector origin = right->object->position;
+    Drop(*right, {0, 2.2f});
+    game.Play(1.6f);
+    EXPECT_EQ(right->object->position, origin) << "too far from the gap";
+
+    Drop(*wrong);
+    Drop(*right);
+    EXPECT_EQ(right->object->position, origin) << "the stones rest after a miss";
+    game.Play(1.5f);
+    EXPECT_FALSE(wrong);
+
+    QuizSymbol& other = Stone(false);
+    Drop(*right, {1.2f, 0});
+    game.Play(1.6f);
+    EXPECT_EQ(right->state, QuizSymbolState::Constant);
+    Drag(other.object->position, {});
+    EXPECT_EQ(host->properties["Omissions_Quiz"], 2) << "nobody is told off for a finished word";
+}
+
+TEST_F(AlphabetVisit, ADoorsRowsLockOnlyWhereTheyRest) {
+    AskForMapLevel(2);
+    Start("puzzle");
+    PuzzlePhase& door = Await<PuzzlePhase>();
+    Await([&] { return !door.HintPath().empty(); });
+    const Vector band = door.HintPath()[0];
+    Drag({band.x, -2}, {0, -2});
+    EXPECT_EQ(door.HintPath()[0], band) << "the lower row is fixed";
+    Drag(band, {-2, -2});
+    game.Play(1);
+    EXPECT_NEAR(door.HintPath().at(0).x, -2, 0.05) << "it only passed the middle, and held on when the finger strayed";
+    OpenDoors();
+    Await([&] { return Left(); });
+    EXPECT_EQ(MapSuccess(), "true");
+}
+
+TEST_F(AlphabetVisit, TheRowOfLettersLeadsToTracingAndRemembersTheLetter) {
+    host->record.Set("language", "rus");
+    Start("Tracing");
+    game.Drag(game.screenSize * Vector{0.9f, 0.5f}, game.screenSize * Vector{0.1f, 0.5f});
+    game.Play(3);
+    game.Tap(game.screenSize / 2 + Vector{100, 0});
+    game.Tap(game.screenSize / 2 - Vector{100, 0});
+    TraceAll();
+    const int chosen = int(host->Progress()["lastPlayedStandaloneTracingIdx"].AsInteger());
+    EXPECT_GT(chosen, 1);
+    Await<StandaloneMapController>();
+    EXPECT_EQ(TimesPlayed("reading_trophy"), 1);
+    EXPECT_TRUE(Heard("GameEnd") && Heard("Victory"));
+    EXPECT_EQ(Saved("symbolPlays", Letter()), 0);
+
+    ComeAgain();
+    Start("tracing");
+    game.Tap(game.screenSize / 2);
+    EXPECT_EQ(host->properties["Level"], chosen);
+}
+
+TEST_F(AlphabetVisit, TheGameMapsLevelIsALetterAndAnyOtherNumberARandomOne) {
+    for (const int number : {3, 0, -7, 27}) {
+        AskForMapLevel(number);
+        Start("tracing");
+        ASSERT_TRUE(game.Find<TracingController>());
+        if (number == 3) EXPECT_EQ(Letter(), "3");
+        PressBack();
+        Await([&] { return Left(); });
+        EXPECT_EQ(MapSuccess(), "false");
+        ComeAgain();
+    }
+}
+
+TEST_F(AlphabetVisit, TheRideAlone) {
+    host->SetProgress(R"({ "standaloneMinecartLevelIdx": 99 })");
+    Start("wagon");
+    RideWell();
+    Await([&] { return Left(); });
+    EXPECT_THAT(host->WaysOut(), ElementsAre("game.bi.show_recommend_with_catalog_btn"));
+    EXPECT_THAT(host->Events(), ElementsAre("GameStart", "Achieved 2500", "Achieved 2600", "GameEnd", "Victory"));
+    EXPECT_EQ(host->Progress()["standaloneMinecartLevelIdx"], 1);
+    EXPECT_EQ(host->properties["Omissions_Wagon"], 0);
+    EXPECT_EQ(TimesPlayed("rollercoaster"), 1);
+    EXPECT_EQ(TimesPlayed("reading_wagon_tutor_1"), 1);
+}
+
+TEST_F(AlphabetVisit, ADeveloperUnlocksLettersAndSkipsStages) {
+    Develop();
+    Start();
+    game.Tap(*game.Find<MapController>()->object->Children().back()->At("UnlockNext"));
+    ChooseOnMap(1);
+    for (int stages = 0; stages < 6; ++stages) {
+        game.Tap(*game.Find<Stage>()->object->FindBelow<Button>()->object);
+        game.Play(1.5f);
+    }
+    EXPECT_FALSE(Item(2).locked);
+    EXPECT_EQ(host->Progress()["maxLevelIdx"], 2);
+}

@@ -1,0 +1,134 @@
+#include "games/alphabet/map/MapController.h"
+#include "engine/scene/Settings.h"
+#include "games/shared/touch/TouchGround.h"
+
+using namespace engine;
+
+namespace alphabet {
+
+static constexpr float tapReach = 2;
+
+void MapController::Settings(SettingList& list) {
+    Screen::Settings(list);
+    list("item", itemTemplate)("trailDot", trailDot)("start", start)("end", end)("page", page)("gravik", gravik);
+    list("background", background)("backgrounds", backgrounds)("fade", fade)("mostOnPage", mostOnPage)("area", area);
+}
+
+Task<int> MapController::Choose(MapOpenedFrom from) {
+    const int next = Game().progress->NextLevelIdx(Game().config), nextPage = PageOf(next);
+    const bool pageFinished =
+        from == MapOpenedFrom::LevelCompletion && next == FirstIdx(nextPage) && Game().progress->selectedLevelIdx == next - 1;
+    ShowPage(pageFinished ? nextPage - 1 : nextPage, pageFinished);
+    PlayVoiceover(from == MapOpenedFrom::Catalog);
+    if (pageFinished) co_await OpenChest();
+    ExpectTouch(4, 5, 5);
+
+    while (true) {
+        const Vector at = co_await surface->NextPress();
+        const Ref<MapItem> item = shared::Nearest(items, at, tapReach);
+        const float reach = item ? Distance(item->object->position, at) : tapReach;
+        if (const Ref<MapObject> thing = shared::Nearest<MapObject>({start, end}, at, reach)) {
+            if (thing->Type() == MapObjectType::Chest) {
+                thing->OnTap();
+                Sound("lockedLevelTap");
+            } else if (thing->Type() != MapObjectType::Hidden) co_await TurnPage(thing == end ? 1 : -1);
+        } else if (item) {
+            item->OnTap();
+            Sound(item->locked ? "lockedLevelTap" : "unlockedLevelTap");
+            if (!item->locked) co_return item->levelIdx;
+            Reach("BlockedLevelTap");
+        }
+    }
+}
+
+void MapController::Hint() {
+    if (Game().progress->maxLevelIdx == 0) hand->Tap(*items.front()->object);
+}
+
+int MapController::PageCount() const {
+    return (int(Game().config.levels.size()) + mostOnPage - 1) / mostOnPage;
+}
+
+// The levels are shared out evenly, so that no page is left with a single letter.
+int MapController::FirstIdx(int ofPage) const {
+    return (ofPage * int(Game().config.levels.size()) + PageCount() - 1) / PageCount();
+}
+
+int MapController::PageOf(int level) const {
+    int found = 0;
+    while (FirstIdx(found + 1) <= level) ++found;
+    return found;
+}
+
+void MapController::ShowCurrentPage() {
+    ShowPage(PageOf(Game().progress->NextLevelIdx(Game().config)));
+}
+
+void MapController::ShowPage(int index, bool forceChest) {
+    pageIdx = index;
+    background->sprite = backgrounds[index % backgrounds.size()];
+    page->DestroyChildren();
+    items.clear();
+    const int first = FirstIdx(index), count = FirstIdx(index + 1) - first;
+    const int upper = (count + 1) / 2;
+    for (int i = 0; i < count; ++i) {
+        const float x = Between(area.min.x, area.max.x, float(i % upper) / float(std::max(1, upper - 1)));
+        items.push_back(page->Add(itemTemplate, Vector{x, i < upper ? area.max.y : area.min.y}));
+        items.back()->Configure(first + i);
+    }
+
+    const auto current = std::ranges::find_if(items, [](const Ref<MapItem>& item) { return !item->locked && !item->played; });
+    gravik->SetActive(current != items.end());
+    if (current != items.end()) gravik->position = (*current)->object->position + (*current)->gravikAnchor;
+
+    const bool allPlayed = std::ranges::all_of(items, [](const Ref<MapItem>& item) { return item->played; });
+    start->SetType(index == 0 ? MapObjectType::Hidden : MapObjectType::PortalStart);
+    if (!allPlayed || forceChest) end->SetType(MapObjectType::Chest);
+    else end->SetType(index + 1 < PageCount() ? MapObjectType::PortalEnd : MapObjectType::Hidden);
+    LayTrail();
+}
+
+void MapController::LayTrail() {
+    shared::Path path;
+    if (start->Type() != MapObjectType::Hidden) path.LineTo(start->object->position);
+    path.LineTo({area.min.x, area.max.y});
+    const float between = area.Centre().y, right = area.max.x + 2, left = area.min.x - 2;
+    path.LineTo(area.max);
+    path.CurveTo({right, area.max.y}, {right, (area.max.y + between) / 2});
+    path.CurveTo({right, between}, {area.max.x, between});
+    path.LineTo({area.min.x, between});
+    path.CurveTo({left, between}, {left, (area.min.y + between) / 2});
+    path.CurveTo({left, area.min.y}, area.min);
+    path.LineTo((end->Type() == MapObjectType::Hidden ? items.back()->object : end->object)->position);
+    for (float along = 0; along < path.Length(); along += 0.5f) page->Add(trailDot, path.At(along));
+}
+
+Task<> MapController::OpenChest() {
+    end->TransformToEndPortalAnimated();
+    co_await Seconds(0.5);
+    Sound("scrollOpenUp");
+    fade->shown = true;
+    co_await fade->FadeTo(0.7f, 1, Ease::InOutQuad);
+    co_await Seconds(2);
+    co_await fade->FadeTo(0, 1, Ease::InOutQuad);
+    fade->shown = false;
+    hand->Tap(*end->object);
+}
+
+Task<> MapController::TurnPage(int by) {
+    Sound("whoosh");
+    fade->shown = true;
+    co_await fade->FadeTo(1, 0.3f, Ease::Linear);
+    ShowPage(pageIdx + by);
+    PlayVoiceover(false);
+    co_await fade->FadeTo(0, 0.3f, Ease::Linear);
+    fade->shown = false;
+}
+
+Task<> MapController::PlayVoiceover(bool tutorial) {
+    co_await Seconds(1);
+    if (tutorial) Tell(*this, {Phrase("map_tutor")});
+    else if (Game().language == "en") Tell(*this, {"map_new"});
+}
+
+}

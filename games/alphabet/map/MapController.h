@@ -1,0 +1,42 @@
+// The letter map of the full game: pages of letters, joined by portals.
+#pragma once
+#include "games/alphabet/map/MapItem.h"
+#include "games/alphabet/parts/Screen.h"
+
+namespace alphabet {
+
+enum class MapOpenedFrom { Catalog, LevelBackButton, LevelCompletion };
+
+class MapController : public Screen {
+public:
+    void Settings(engine::SettingList& list) override;
+
+    // The level of the open letter that the child taps.
+    engine::Task<int> Choose(MapOpenedFrom from);
+    void ShowCurrentPage();
+
+private:
+    void Hint() override;
+    int PageCount() const;
+    int FirstIdx(int ofPage) const;
+    int PageOf(int level) const;
+    void ShowPage(int index, bool forceChest = false);
+    void LayTrail();
+    engine::Task<> OpenChest();
+    engine::Task<> TurnPage(int by);
+    engine::Task<> PlayVoiceover(bool tutorial);
+
+    engine::Template<MapItem> itemTemplate;
+    engine::Template<> trailDot;
+    engine::Ref<MapObject> start, end;
+    engine::Ref<engine::Object> page, gravik;
+    engine::Ref<engine::SpriteRenderer> background, fade;
+    std::vector<engine::Sprite> backgrounds; // by page, in turn
+    int mostOnPage = 7;
+    engine::Box area; // the letters stand on its upper and its lower edge, in the order of reading
+
+    int pageIdx = 0;
+    std::vector<engine::Ref<MapItem>> items;
+};
+
+}

@@ -1,0 +1,37 @@
+#include "games/alphabet/map/StandaloneMapController.h"
+#include "engine/drawing/SpriteRenderer.h"
+#include "engine/scene/Settings.h"
+#include "games/alphabet/GameSettings.h"
+#include "games/shared/sound/Sounds.h"
+
+using namespace engine;
+
+namespace alphabet {
+
+void StandaloneMapController::Settings(SettingList& list) {
+    list("strip", strip)("title", title)("item", itemTemplate)("colors", colors);
+}
+
+Task<int> StandaloneMapController::Choose(std::string heading, int firstShown) {
+    GameSettings& game = GameSettings::Of(*this);
+    title->text = std::move(heading);
+    std::vector<Ref<Object>> items;
+    for (const std::string& letter : game.config.alphabet) {
+        const std::size_t index = items.size();
+        Object& item = *items.emplace_back(strip->Add(itemTemplate));
+        const Glyph& glyph = game.Shape(letter, Capitalization::Capital);
+        SpriteRenderer& symbol = item.At("Letter")->Get<SpriteRenderer>();
+        symbol.sprite = glyph.rimmed;
+        symbol.color = colors[index % colors.size()];
+        symbol.object->scale = Vector::Both(glyph.ScaleFor({3.5f, 3.7f}, 2.7f));
+        item.At(index % 2 ? "Trophy2" : "Trophy1")->Get<SpriteRenderer>().sprite = game.TrophyOf(letter);
+    }
+    strip->JumpTo(firstShown);
+
+    const int chosen = co_await strip->Choose();
+    items[chosen]->PunchScale({0.12f, 0.12f}, 0.4f, 1);
+    shared::Sounds::Of(*this).Play("unlockedLevelTap");
+    co_return chosen;
+}
+
+}

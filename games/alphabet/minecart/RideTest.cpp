@@ -1,0 +1,83 @@
+#include "engine/scene/Settings.h"
+#include "games/alphabet/testing/Child.h"
+
+using namespace engine;
+using namespace alphabet;
+
+namespace {
+
+struct Trip {
+    Trip(const std::vector<std::string>& track, bool first = false) : ride(Track(track), first) {}
+
+    // Taps whenever `wantsJump` says so, and passes every camera stop.
+    void ToTheEnd(const std::function<bool()>& wantsJump) {
+        for (int frame = 0; !ride.Arrived() && frame < 6000; ++frame) {
+            if (wantsJump()) ride.Tap();
+            ride.Advance(1 / 60.f);
+            slowest = std::min(slowest, ride.SlowMotion());
+            fastest = std::max(fastest, ride.Speed());
+            if (!ride.OutOfView()) continue;
+            ++interludes;
+            ride.PassCameraStop();
+        }
+    }
+
+    Ride ride;
+    int crystals = 0, crashes = 0, interludes = 0;
+    float slowest = 1, fastest = 0;
+    Subscription taking = ride.crystalTaken.Subscribe([this](int) { ++crystals; });
+    Subscription crashing = ride.crashed.Subscribe([this](int) { ++crashes; });
+};
+
+using AlphabetRide = Child;
+
+}
+
+TEST_F(AlphabetRide, WhatTheCartMeetsDependsOnItsJump) {
+    const struct {
+        const char* segment;
+        bool jumps;
+        int crystals, crashes;
+    } cases[] = {{"Upper", false, 0, 0},  {"Upper", true, 1, 0},  {"Lower", false, 1, 0}, {"Lower", true, 1, 0},
+                 {"Barrel", false, 0, 1}, {"Barrel", true, 0, 0}, {"Rack", false, 0, 0},  {"Rack", true, 0, 1}};
+    for (const auto& one : cases) {
+        Trip trip({"Line", one.segment, "Line, Line"});
+        trip.ToTheEnd([&] { return one.jumps && std::abs(trip.ride.Position().x - 4.5f) < 0.1f; });
+        EXPECT_EQ(trip.crystals, one.crystals) << one.segment << one.jumps;
+        EXPECT_EQ(trip.crashes, one.crashes) << one.segment << one.jumps;
+    }
+}
+
+TEST_F(AlphabetRide, OnlyAFirstRideSlowsDownAndPassesTheFirstStop) {
+    for (const bool first : {true, false}) {
+        Trip trip({"Line, Gap Stop, Line, Line, Gap Stop, Line, Line", Track::GeneratePath(6)}, first);
+        trip.ToTheEnd([] { return false; });
+        EXPECT_EQ(trip.interludes, first ? 1 : 2);
+        EXPECT_NEAR(trip.slowest, first ? 0.3 : 1, 0.01);
+    }
+}
+
+TEST_F(AlphabetRide, EveryTrackCanBeRiddenWithAllCrystalsAndNoCrash) {
+    const auto tracks = LoadRecord<std::vector<std::vector<std::string>>>(*host->scope, "minecart/Tracks").value();
+    for (const auto& written : tracks) {
+        Trip trip(written);
+        trip.ToTheEnd([&] { return ShouldJump(trip.ride); });
+        const auto& path = trip.ride.track.path;
+        EXPECT_TRUE(trip.ride.Arrived());
+        EXPECT_EQ(trip.crystals, std::ssize(path) - std::ranges::count(path, CrystalType::None, &PathSegment::crystal));
+        EXPECT_EQ(trip.crashes, 0) << written.front();
+        EXPECT_LT(trip.fastest, 10) << "too fast for a small child: " << written.front();
+    }
+    EXPECT_EQ(NextTrack(int(tracks.size()) - 1, int(tracks.size())), 1);
+    EXPECT_EQ(NextTrack(0, 1), 0);
+}
+
+TEST_F(AlphabetRide, APhraseInterruptsOnlyItsEqualsAndLessers) {
+    Start();
+    RidePhrases phrases(*host->scope);
+    for (const char* name : {"mistake_1", "crystal_1", "mistake_2", "final_1"}) {
+        phrases.PlayPhrase(name);
+        game.Frame();
+        EXPECT_EQ(TimesPlayed(std::string("reading_wagon_") + name), name[0] == 'c' ? 0 : 1) << name;
+    }
+}

@@ -1,0 +1,41 @@
+#include "games/alphabet/parts/Gravik.h"
+#include "games/shared/sound/Sounds.h"
+
+using namespace engine;
+using shared::Sounds;
+
+namespace alphabet {
+
+void Gravik::Created() {
+    Figure().eventReached.Subscribe(*this, [this](const FigureNotice&) { Sounds::Of(*this).Play("step"); });
+}
+
+Task<> Gravik::WalkTo(Vector to, float seconds) {
+    moving.Stop();
+    Figure().Loop("walk");
+    moving = object->MoveTo(to, seconds, Ease::Linear);
+    if (co_await moving) Figure().Loop("idle");
+}
+
+Task<> Gravik::JumpTo(Vector to, float height) {
+    moving.Stop();
+    Figure().Play("jump");
+    co_await Seconds(0.25);
+    Sounds::Of(*this).Play("jump");
+    moving = object->JumpTo(to, height, 0.95f);
+    co_await Seconds(0.8);
+    Gesture("land");
+    co_await moving;
+    Sounds::Of(*this).Play("land");
+}
+
+void Gravik::Cheer() {
+    Sounds::Of(*this).Play("happy");
+    Gesture("joy");
+}
+
+void Gravik::Gesture(std::string_view animation) {
+    Figure().PlayThenLoop(animation, "idle");
+}
+
+}

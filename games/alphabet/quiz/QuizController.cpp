@@ -1,0 +1,201 @@
+#include "games/alphabet/quiz/QuizController.h"
+#include "engine/base/Random.h"
+#include "engine/scene/Settings.h"
+#include "games/alphabet/quiz/WordRules.h"
+#include "games/shared/sound/Voice.h"
+#include "games/shared/touch/TouchGround.h"
+
+using namespace engine;
+using shared::Busy;
+using shared::Voice;
+
+namespace alphabet {
+
+static constexpr float dragRadius = 2, pictureRadius = 2, anywhere = 100;
+static constexpr Vector holdOffset{-0.5f, 0.5f};
+
+void QuizController::Settings(SettingList& list) {
+    Stage::Settings(list);
+    list("symbol", symbolTemplate)("variantAnchors", variantAnchors)("anchorWord", anchorWord);
+    list("trophyTopAnchor", trophyTopAnchor)("trophyLowAnchor", trophyLowAnchor)("triggerDistance", triggerDistance);
+    list("trophy", trophy)("trophyImage", trophyImage)("rocketship", rocketship);
+}
+
+Task<> QuizController::Play() {
+    OnKey('F', [this] {
+        idle->Stop();
+        rocketship->Fly(trophy, camera);
+    });
+    if (Game().IsFullTransitions()) Tell(*this, {Phrase("quiz_start")});
+    co_await Seconds(1);
+    const int words = int(Game().Level().quiz_words.size());
+    for (wordIdx = 0;; ++wordIdx) {
+        if (wordIdx == 2) Reach("LastWord");
+        RaisePicture(CurrentWord().word);
+        co_await Seconds(3);
+        RevealWord();
+        AskForWord();
+        lastMatch = co_await AwaitMatch();
+        idle->Stop();
+        if (wordIdx + 1 == words) break;
+        co_await Fill(lastMatch);
+    }
+}
+
+void QuizController::RaisePicture(const std::string& wordId) {
+    Sound("trophyAppear");
+    trophyImage->sprite = Game().WordPicture(wordId);
+    trophy->StopTweens();
+    trophy->position = trophyLowAnchor;
+    trophy->scale = {};
+    trophy->MoveTo(trophyTopAnchor, 1.5f, Ease::InOutSine);
+    trophy->ScaleTo({1, 1}, 1.5f, Ease::InOutSine);
+}
+
+void QuizController::RevealWord() {
+    const std::vector<std::string> letters = Game().config.Spell(CurrentWord().word);
+    const std::vector<int> gaps = GapsOf(CurrentWord(), letters);
+    std::vector<float> widths;
+    for (int place = 0; place < std::ssize(letters); ++place) {
+        QuizSymbol& symbol = *wordSymbols.emplace_back(object->Add(symbolTemplate, anchorWord));
+        symbol.Configure(letters[place], std::ranges::count(gaps, place) ? QuizSymbolState::Gap : QuizSymbolState::Constant);
+        widths.push_back(symbol.Width());
+    }
+    const std::vector<float> middles = LayOutWord(widths, gaps);
+    for (std::size_t i = 0; i < middles.size(); ++i) wordSymbols[i]->object->position.x += middles[i];
+
+    Shuffle(variantAnchors);
+    for (const std::string& letter : StonesOf(CurrentWord(), letters, variantAnchors.size())) {
+        stones.push_back(object->Add(symbolTemplate, variantAnchors[stones.size()]));
+        stones.back()->Configure(letter, QuizSymbolState::Floating);
+    }
+}
+
+Task<> QuizController::AskForWord() {
+    const std::string word = Word(CurrentWord().word);
+    if (wordIdx > 0) {
+        ExpectTouch(7, 10, 7);
+        co_return Tell(*this, {Phrase(wordIdx == 2 ? "quiz_item_3" : "quiz_item_2"), word});
+    }
+    ExpectTouch(12.5f, 10, 7);
+    co_await Until([this] { return !Voice::Of(*this).Speaking(); });
+    if (firstInput) co_return;
+    Tell(*this,
+         {Phrase("quiz_tutorial_start_1"), word, Phrase("quiz_tutorial_start_2"), Game().LetterSound(stones[0]->letterID)});
+}
+
+void QuizController::Hint() {
+    const QuizSymbol& right = *stones.front();
+    hand->Drag(*right.object, *GapFor(right, anywhere)->object);
+    Tell(*this,
+         {Phrase("quiz_tutorial_1"), Game().LetterSound(right.letterID), Phrase("quiz_tutorial_2"), Word(CurrentWord().word)});
+}
+
+// One stone at a time, and none during the pause after a miss; so nothing can be picked up once a gap is taken.
+Task<QuizController::Match> QuizController::AwaitMatch() {
+    while (true) {
+        const Vector at = co_await surface->NextPress();
+        const Ref<QuizSymbol> stone = shared::Nearest(stones, at, dragRadius);
+        if (!stone) {
+            if (Distance(at, trophy->position) > pictureRadius) continue;
+            trophyImage->object->PunchRotation(10, 0.5f, 2);
+            Tell(*this, {Word(CurrentWord().word)});
+            continue;
+        }
+        co_await Carry(stone);
+        if (const Ref<QuizSymbol> gap = GapFor(*stone, triggerDistance)) co_return Match{stone, gap};
+        Miss(stone);
+        co_await Seconds(1.5);
+    }
+}
+
+Task<> QuizController::Carry(Ref<QuizSymbol> stone) {
+    firstInput = true;
+    Reach("QuizSymbolTap");
+    Tell(*this, {Game().LetterSound(stone->letterID)});
+    stone->object->ScaleTo(Vector::Both(1.2f), 0.1f);
+    stone->object->SetSiblingIndex(int(object->Children().size()) - 1);
+    float sinceMove = 1;
+    const Subscription following = surface->moved.Subscribe([&](Vector at) {
+        stone->object->position = at + holdOffset;
+        sinceMove = 0;
+    });
+    for (; surface->Finger(); sinceMove += FrameTime()) {
+        Loop("moveLetter", sinceMove < 0.2f);
+        co_await NextFrame();
+    }
+    Loop("moveLetter", false);
+}
+
+Ref<QuizSymbol> QuizController::GapFor(const QuizSymbol& stone, float reach) const {
+    for (const Ref<QuizSymbol>& symbol : wordSymbols)
+        if (symbol->state == QuizSymbolState::Gap && symbol->letterID == stone.letterID &&
+            Distance(symbol->object->position, stone.object->position) < reach)
+            return symbol;
+    return nullptr;
+}
+
+void QuizController::Miss(Ref<QuizSymbol> stone) {
+    Reach("QuizMistake");
+    Sound("wrongLetter");
+    if (GapFor(*stone, anywhere)) return stone->ReturnToOrigin();
+    Sound("whoosh");
+    stone->DisappearAnimated();
+    std::erase(stones, stone);
+    Voice::Of(*this).Say("keys_mistake", Busy::Wait);
+    rocketship->PlayIncorrect();
+    ShakeCamera(0.33f);
+    trophy->ScaleTo({0.5f, 0.5f}, 0.4f, Ease::InOutQuad).PingPong().Times(2);
+}
+
+Task<> QuizController::Fill(Match match) {
+    Sound("rockStuck");
+    rocketship->PlayCorrect();
+    trophy->ScaleTo({1.3f, 1.3f}, 1.5f);
+    std::erase(stones, match.stone);
+    std::ranges::replace(wordSymbols, match.gap, match.stone);
+    co_await match.stone->SettleIn(match.gap);
+    Sound("sparkles");
+    Sparkle(match.stone->object->position);
+    Tell(*this, {Word(CurrentWord().word)});
+
+    co_await Seconds(1);
+    std::vector<float> widths;
+    for (const Ref<QuizSymbol>& symbol : wordSymbols) widths.push_back(symbol->Width());
+    const std::vector<float> middles = LayOutWord(widths, {});
+    for (std::size_t i = 0; i < middles.size(); ++i)
+        wordSymbols[i]->object->MoveTo(anchorWord + Vector{middles[i], 0}, 0.5f, Ease::InOutQuad);
+
+    co_await Seconds(1);
+    if (wordIdx == 0) Reach("FirstWord");
+    Voice::Of(*this).Say(Phrase(wordIdx < 2 ? "quiz_stage_" + std::to_string(wordIdx + 1) : "keys_correct"), Busy::Queue);
+
+    co_await Seconds(2);
+    ShowProgress(wordIdx + 1, int(Game().Level().quiz_words.size()));
+    Sound("whoosh");
+    trophy->MoveTo(trophyLowAnchor, 1.5f, Ease::InOutSine);
+    trophy->ScaleTo({}, 1.5f, Ease::InOutSine);
+    for (auto* symbols : {&wordSymbols, &stones})
+        for (const Ref<QuizSymbol>& symbol : std::exchange(*symbols, {})) symbol->DisappearAnimated();
+    co_await Seconds(2);
+}
+
+Task<> QuizController::Celebrate() {
+    co_await Fill(lastMatch);
+    Reach("Victory");
+    RaisePicture(Game().Level().trophy);
+    trophy->At("Rays")->SetActive(true);
+    Tell(*this, {Phrase("trophy"), Word(Game().Level().trophy)});
+    co_await Seconds(1);
+    Sound("cheer");
+    Sparkle(trophyTopAnchor, "effects/Confetti");
+    if (!Game().IsFullGame() || !Game().IsFullTransitions()) {
+        co_await Seconds(3.5);
+        co_return;
+    }
+    co_await Seconds(1);
+    completionBar->object->Destroy();
+    co_await rocketship->Fly(trophy, camera);
+}
+
+}

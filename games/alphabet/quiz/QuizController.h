@@ -1,0 +1,45 @@
+// The quiz stage: words with a picture and a missing letter, and stones to fill the gap with. It ends with the trophy.
+#pragma once
+#include "games/alphabet/parts/Stage.h"
+#include "games/alphabet/quiz/QuizRocketship.h"
+#include "games/alphabet/quiz/QuizSymbol.h"
+
+namespace alphabet {
+
+class QuizController : public Stage {
+public:
+    void Settings(engine::SettingList& list) override;
+    engine::Task<> Celebrate() override;
+
+private:
+    struct Match {
+        engine::Ref<QuizSymbol> stone, gap;
+    };
+
+    engine::Task<> Play() override;
+    void Hint() override;
+    const QuizWordConfig& CurrentWord() const { return Game().Level().quiz_words[wordIdx]; }
+    void RaisePicture(const std::string& wordId);
+    void RevealWord();
+    engine::Task<> AskForWord();
+    engine::Task<Match> AwaitMatch();
+    engine::Task<> Carry(engine::Ref<QuizSymbol> stone);
+    engine::Ref<QuizSymbol> GapFor(const QuizSymbol& stone, float reach) const;
+    void Miss(engine::Ref<QuizSymbol> stone);
+    engine::Task<> Fill(Match match);
+
+    engine::Template<QuizSymbol> symbolTemplate;
+    std::vector<engine::Vector> variantAnchors;
+    engine::Vector anchorWord, trophyTopAnchor, trophyLowAnchor;
+    float triggerDistance = 1.6f;
+    engine::Ref<engine::Object> trophy;
+    engine::Ref<engine::SpriteRenderer> trophyImage;
+    engine::Ref<QuizRocketship> rocketship;
+
+    int wordIdx = 0;
+    std::vector<engine::Ref<QuizSymbol>> wordSymbols, stones;
+    Match lastMatch;
+    bool firstInput = false;
+};
+
+}
