@@ -1,4 +1,5 @@
 #include "games/alphabet/minecart/Rollercoaster.h"
+#include "engine/drawing/Line.h"
 #include "engine/drawing/Painter.h"
 #include "engine/scene/Settings.h"
 #include "games/alphabet/minecart/TrackView.h"
@@ -8,6 +9,8 @@
 using namespace engine;
 
 namespace alphabet {
+
+static constexpr Color postColor = Color::Hex(0x8F5B3C);
 
 void PickUp(SpriteRenderer& crystal) {
     Object& object = *crystal.object;
@@ -23,6 +26,9 @@ void Rollercoaster::Settings(SettingList& list) {
 }
 
 void Rollercoaster::Draw(Painter& painter) const {
+    const Stroke post{.width = 0.3f, .startColor = postColor, .endColor = postColor};
+    for (std::size_t i = 0; i < line.size(); i += 5)
+        if (line[i].y < 0) post.Paint(painter, std::array{line[i], Vector{line[i].x, Bounds().min.y}}, painter.Placed());
     if (!line.empty()) PaintRails(painter, line);
 }
 
