@@ -133,6 +133,14 @@ TEST_F(AlphabetVisit, QuizDrops) {
     Start("quiz");
     const Ref<QuizSymbol> right = Stone(true), wrong = Stone(false);
     const Vector origin = right->object->position;
+    game.Press(OnScreen(origin));
+    game.Move(OnScreen({6, 0}));
+    host->SetPaused(true);
+    game.Release();
+    host->SetPaused(false);
+    game.Play(1);
+    EXPECT_EQ(host->properties["Omissions_Quiz"], 0) << "a pause took it out of the hand";
+
     Drop(*right, {0, 2.2f});
     game.Play(1.6f);
     EXPECT_EQ(right->object->position, origin) << "too far from the gap";

@@ -28,14 +28,13 @@ bool Surface::Pressed(Touch& touch) {
 }
 
 void Surface::Dragged(Touch& touch) {
-    const bool paused = GetClock().scale == 0; // a drag that began before a pause is still heard
-    if (!paused) moved.Raise(touch.InWorld());
+    if (!Paused()) moved.Raise(touch.InWorld()); // a drag that began before a pause is still heard
 }
 
 void Surface::Released(Touch& touch) {
     if (finger.get() != &touch) return;
     finger.reset();
-    released.Raise(touch.cancelled);
+    released.Raise(!touch.cancelled && !Paused());
 }
 
 }

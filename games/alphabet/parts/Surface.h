@@ -7,7 +7,8 @@ namespace alphabet {
 class Surface : public engine::Component, public engine::Touchable {
 public:
     engine::Event<engine::Vector> pressed, moved;
-    engine::Event<bool /*cancelled*/> released;
+    // It says whether the child meant it: a touch that a pause or the window has broken off is no mistake.
+    engine::Event<bool> released;
 
     void Created() override;
 
@@ -21,6 +22,8 @@ public:
     void Released(engine::Touch& touch) override;
 
 private:
+    bool Paused() const { return GetClock().scale == 0; }
+
     std::shared_ptr<const engine::Touch> finger;
 };
 

@@ -9,7 +9,7 @@ static constexpr int doors = GameConfig::doors;
 
 void PuzzleController::Settings(SettingList& list) {
     Stage::Settings(list);
-    list("doorway", doorway)("backgroundBright", backgroundBright)("firstPlan", firstPlan)("rocksFall", rocksFall);
+    list("doorway", doorway)("firstPlan", firstPlan)("rocksFall", rocksFall);
     list("gravik", gravik)("waypoints", waypoints);
 }
 
@@ -85,8 +85,6 @@ Task<> PuzzleController::Raise(Ref<PuzzlePhase> opened, std::string phrase) {
 
 Task<> PuzzleController::Celebrate() {
     co_await Unlock();
-    backgroundBright->shown = true;
-    backgroundBright->FadeTo(1, 2, Ease::Linear);
     firstPlan->ColorTo(Color::Hex(0x9C8CB8), 2, Ease::Linear);
     WalkIntoTheLight();
     co_await Raise(door, "keys_final");

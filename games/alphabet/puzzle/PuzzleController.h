@@ -22,7 +22,7 @@ private:
     engine::Task<> WalkIntoTheLight();
 
     engine::Ref<engine::Object> doorway;
-    engine::Ref<engine::SpriteRenderer> backgroundBright, firstPlan;
+    engine::Ref<engine::SpriteRenderer> firstPlan;
     engine::Ref<engine::ParticleSystem> rocksFall;
     engine::Ref<Gravik> gravik;
     std::vector<engine::Vector> waypoints; // where it waits, the threshold, far outside

@@ -28,6 +28,7 @@ Task<> QuizController::Play() {
     });
     if (Game().IsFullTransitions()) Tell(*this, {Phrase("quiz_start")});
     co_await Seconds(1);
+    const Subscription listening = surface->pressed.Subscribe([this](Vector at) { OnPress(at); });
     const int words = int(Game().Level().quiz_words.size());
     for (wordIdx = 0;; ++wordIdx) {
         if (wordIdx == 2) Reach("LastWord");
@@ -50,6 +51,15 @@ void QuizController::RaisePicture(const std::string& wordId) {
     trophy->scale = {};
     trophy->MoveTo(trophyTopAnchor, 1.5f, Ease::InOutSine);
     trophy->ScaleTo({1, 1}, 1.5f, Ease::InOutSine);
+}
+
+// The picture says its word.
+void QuizController::OnPress(Vector at) {
+    if (Distance(at, trophy->position) > pictureRadius || shared::Nearest(stones, at, dragRadius)) return;
+    trophyImage->object->StopTweens();
+    trophyImage->object->rotation = 0;
+    trophyImage->object->PunchRotation(10, 0.5f, 2);
+    Tell(*this, {Word(CurrentWord().word)});
 }
 
 void QuizController::RevealWord() {
@@ -78,7 +88,7 @@ Task<> QuizController::AskForWord() {
         co_return Tell(*this, {Phrase(wordIdx == 2 ? "quiz_item_3" : "quiz_item_2"), word});
     }
     ExpectTouch(12.5f, 10, 7);
-    co_await Until([this] { return !Voice::Of(*this).Speaking(); });
+    co_await Until([this] { return firstInput || !Voice::Of(*this).Speaking(); });
     if (firstInput) co_return;
     Tell(*this,
          {Phrase("quiz_tutorial_start_1"), word, Phrase("quiz_tutorial_start_2"), Game().LetterSound(stones[0]->letterID)});
@@ -96,23 +106,22 @@ Task<QuizController::Match> QuizController::AwaitMatch() {
     while (true) {
         const Vector at = co_await surface->NextPress();
         const Ref<QuizSymbol> stone = shared::Nearest(stones, at, dragRadius);
-        if (!stone) {
-            if (Distance(at, trophy->position) > pictureRadius) continue;
-            trophyImage->object->PunchRotation(10, 0.5f, 2);
-            Tell(*this, {Word(CurrentWord().word)});
+        if (!stone) continue;
+        if (!co_await Carry(stone)) {
+            stone->ReturnToOrigin();
             continue;
         }
-        co_await Carry(stone);
         if (const Ref<QuizSymbol> gap = GapFor(*stone, triggerDistance)) co_return Match{stone, gap};
         Miss(stone);
         co_await Seconds(1.5);
     }
 }
 
-Task<> QuizController::Carry(Ref<QuizSymbol> stone) {
+Task<bool> QuizController::Carry(Ref<QuizSymbol> stone) {
     firstInput = true;
     Reach("QuizSymbolTap");
     Tell(*this, {Game().LetterSound(stone->letterID)});
+    stone->object->StopTweens();
     stone->object->ScaleTo(Vector::Both(1.2f), 0.1f);
     stone->object->SetSiblingIndex(int(object->Children().size()) - 1);
     float sinceMove = 1;
@@ -120,11 +129,14 @@ Task<> QuizController::Carry(Ref<QuizSymbol> stone) {
         stone->object->position = at + holdOffset;
         sinceMove = 0;
     });
-    for (; surface->Finger(); sinceMove += FrameTime()) {
+    std::optional<bool> onPurpose;
+    const Subscription letting = surface->released.Subscribe([&](bool meant) { onPurpose = meant; });
+    for (; !onPurpose; sinceMove += FrameTime()) {
         Loop("moveLetter", sinceMove < 0.2f);
         co_await NextFrame();
     }
     Loop("moveLetter", false);
+    co_return *onPurpose;
 }
 
 Ref<QuizSymbol> QuizController::GapFor(const QuizSymbol& stone, float reach) const {

@@ -20,10 +20,12 @@ private:
     void Hint() override;
     const QuizWordConfig& CurrentWord() const { return Game().Level().quiz_words[wordIdx]; }
     void RaisePicture(const std::string& wordId);
+    void OnPress(engine::Vector at);
     void RevealWord();
     engine::Task<> AskForWord();
     engine::Task<Match> AwaitMatch();
-    engine::Task<> Carry(engine::Ref<QuizSymbol> stone);
+    // Says whether the child dropped it on purpose.
+    engine::Task<bool> Carry(engine::Ref<QuizSymbol> stone);
     engine::Ref<QuizSymbol> GapFor(const QuizSymbol& stone, float reach) const;
     void Miss(engine::Ref<QuizSymbol> stone);
     engine::Task<> Fill(Match match);

@@ -73,9 +73,9 @@ void StrokeJudge::Brush(Vector at) {
     }
 }
 
-void StrokeJudge::Lift() {
+void StrokeJudge::Lift(bool onPurpose) {
     if (!std::exchange(inputPersists, false) || Complete()) return;
-    if (startTouched && !AllTouched() && !carriedOver) mistake.Raise();
+    if (onPurpose && startTouched && !AllTouched() && !carriedOver) mistake.Raise();
     EndDrawing();
 }
 

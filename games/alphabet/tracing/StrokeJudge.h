@@ -23,7 +23,7 @@ public:
 
     void Press(engine::Vector at);
     void Move(engine::Vector at);
-    void Lift();
+    void Lift(bool onPurpose = true);
 
     int StrokeIdx() const { return strokeIdx; }
     bool Complete() const { return strokeIdx == int(strokes.size()); }

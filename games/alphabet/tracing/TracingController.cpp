@@ -44,6 +44,7 @@ Task<> TracingController::Introduce() {
 }
 
 void TracingController::Hint() {
+    if (shared::Voice::Of(*this).Speaking()) return;
     if (letterInPlay.empty()) {
         Tell(*this, {Phrase("tracing_tutorial_characters")});
         if (!circling.empty()) hand->Tap(circling.front()->object->position.Turned(circleSpeed));

@@ -29,7 +29,7 @@ Task<> TracingSymbol::Trace(std::string letterId, Ref<Wand> with, Ref<Surface> s
     const Subscription listening[] = {
         surface->pressed.Subscribe([this](Vector at) { judge->Press(at); }),
         surface->moved.Subscribe([this](Vector at) { judge->Move(at); }),
-        surface->released.Subscribe([this](bool) { judge->Lift(); }),
+        surface->released.Subscribe([this](bool onPurpose) { judge->Lift(onPurpose); }),
     };
     while (!judge->Complete()) {
         Guide(*hand);
