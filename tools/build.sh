@@ -47,7 +47,9 @@ build_viewer() {
     if [[ $1 == *.json ]]; then name=$(realpath -m --relative-to "$root/games" "$1" | cut -d / -f 1); fi
     list=$root/games/$name/Games.cpp
     [ -f "$list" ] || list=$(grep -liF -e "{\"$name\"," -e "{\"$1\"," "$root"/games/*/Games.cpp | head -n 1)
-    if [ -n "$list" ]; then
+    if [ "$name" = developer ]; then
+        build plain developer-program
+    elif [ -n "$list" ]; then
         name=$(basename "$(dirname "$list")")-viewer
         build plain "$name"
     else

@@ -4,6 +4,8 @@
 #include "app/content/WebServerRequestDownloader.h"
 #include "common/files/SystemUtils.h"
 #include "common/log/DebugTarv.h"
+#include "common/runtime/ApplicationUtils.h"
+#include "engine/storage/Files.h"
 
 using namespace engine;
 using namespace common;
@@ -79,6 +81,11 @@ Task<std::optional<Json>> StaticContentLoader::GetConfig(std::string key) {
     const auto cachePath = ProtocolUrlResolver::UrlToPath(InsertStringAfterLastSymbol(urls[key], '/', NameOf(language())));
     if (!cachePath) co_return cannotGive(urls[key] + " is no address");
     const std::string path = SystemUtils::GetPathInCache(*cachePath, downloader.CacheRoot);
+    // The package is copied into the cache only after the catalog is up, and a game may be quicker.
+    if (!downloader.IsDownloaded(*url, path)) {
+        const auto packaged = ReadFile(std::filesystem::path(ApplicationUtils::StreamingAssetsPath()) / *cachePath);
+        if (const Result<Json> config = Json::Parse(packaged.Or(""))) co_return *config;
+    }
     const Result<> downloaded = co_await downloader.DownloadAndCache(*url, path);
     if (!downloaded) co_return cannotGive(downloaded.Why());
 

@@ -79,7 +79,8 @@ Task<> TestHost::RunInApp() {
     });
     co_await NextFrame(); // in the app, too, the scene has started before its manager is asked
     miniGame->TakeRecord(LocalJsonLoader::LoadFromAsset<InitializeDto>(record.Compact()));
-    const bool prepared = co_await miniGame->PrepareToRun(MakeTestProvider(game.id, record, config, ProgressText(game.id)));
+    if (!provider) provider = MakeTestProvider(game.id, record, config, ProgressText(game.id));
+    const bool prepared = co_await miniGame->PrepareToRun(provider);
     if (!prepared || !co_await miniGame->PreloadSounds()) co_return EndInApp("refused");
     if (!WaysOut().empty()) co_return;
     miniGame->Run();

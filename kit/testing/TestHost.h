@@ -57,7 +57,8 @@ public:
     engine::Ref<CindralBridge> bridge;
 
     // Of an in-app game only.
-    std::optional<engine::Json> config; // in place of the packaged one
+    std::optional<engine::Json> config;          // in place of the packaged one
+    std::shared_ptr<IProgressProvider> provider; // made at the start, unless one is given
     engine::Ref<MiniGameBase> miniGame;
     engine::Ref<engine::Object> backButton;
     engine::Sprite reward; // for the win screen

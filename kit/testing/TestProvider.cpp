@@ -19,13 +19,6 @@ ContentType KindOf(const std::string& gameId) {
     return gameId == "mg:Read" ? ContentType::Reading : gameId == "mg:Syntax" ? ContentType::Syntax : ContentType::Math;
 }
 
-Json PackagedConfig(ContentType kind, const Json& record) {
-    const std::string language = record["language"] == "rus" ? "Rus" : "Eng";
-    const auto file =
-        PackagedRoot() / "app/package/json-storage-staticdatagamesurls" / language / (ToLower(NameOf(kind)) + ".json");
-    return Json::Parse(ReadFile(file).Or("")).Or({});
-}
-
 class ChildOfRecord : public ProgressProviderTest {
 public:
     ChildOfRecord(ContentType kind, Json config, const std::optional<Start>& start, const Json& record)
@@ -49,10 +42,15 @@ private:
 
 }
 
+Json PackagedConfig(ContentType kind, const std::string& language) {
+    const auto folder = PackagedRoot() / "app/package/json-storage-staticdatagamesurls" / (language == "rus" ? "Rus" : "Eng");
+    return Json::Parse(ReadFile(folder / (ToLower(NameOf(kind)) + ".json")).Or("")).Or({});
+}
+
 std::shared_ptr<IProgressProvider> MakeTestProvider(const std::string& gameId, const Json& record,
                                                     const std::optional<Json>& given, const std::string& progress) {
     const ContentType kind = KindOf(gameId);
-    const Json config = given ? *given : PackagedConfig(kind, record), &params = Params(record);
+    const Json config = given ? *given : PackagedConfig(kind, record["language"].AsText()), &params = Params(record);
     if (params["tutorialDay"] == Json(true)) return std::make_shared<ProgressProviderTutorial>(config);
     std::optional<ProgressProviderTest::Start> start;
     if (params.Find("stage") || params.Find("level") || !progress.empty()) {

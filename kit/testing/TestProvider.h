@@ -10,6 +10,9 @@
 
 namespace kit {
 
+// Null if the app has none packaged. The language is "rus" or "eng".
+engine::Json PackagedConfig(ContentType kind, const std::string& language);
+
 // The configuration is the one that the app has packaged, unless one is given. `progress` is JSON, or empty.
 std::shared_ptr<IProgressProvider> MakeTestProvider(const std::string& gameId, const engine::Json& record,
                                                     const std::optional<engine::Json>& config, const std::string& progress);

@@ -1,13 +1,12 @@
 #include "app/sound/bundles/AudioDownloadTask.h"
-#include "app/content/ContentStore.h"
-#include "app/content/HashHelper.h"
+#include "app/content/BundleDownloader.h"
 #include "app/content/ZipHelper.h"
 #include "app/sound/databases/ChannelDatabase.h"
 #include "common/files/SystemUtils.h"
 #include "common/log/DebugTarv.h"
+#include "engine/flow/Threads.h"
 #include "engine/scene/Resources.h"
 #include "engine/storage/Files.h"
-#include "engine/storage/Folders.h"
 
 using namespace engine;
 using namespace common;
@@ -16,10 +15,6 @@ namespace fs = std::filesystem;
 namespace app {
 
 namespace {
-
-fs::path CacheFileOf(const FileConfig& bundle) {
-    return CacheFolder() / "bundles" / (HashHelper::GetHashSha256(bundle.Url + "\n" + bundle.Hash) + ".zip");
-}
 
 Result<std::shared_ptr<ChannelDatabase>> Extract(const fs::path& archive) {
     const TemporaryFolder folder;
@@ -44,14 +39,9 @@ Task<std::shared_ptr<IChannelDatabase>> AudioDownloadTask::Fetch() {
         DebugTarv::LogWarning(DebugTag::Bundle, "DownloadTaskBase: Can't start, config is null!");
         co_return nullptr;
     }
-    DebugTarv::Log(DebugTag::Bundle, "DownloadTaskBase start: " + config->Url + "; " + config->Hash);
-    const fs::path archive = CacheFileOf(*config);
-    const Result<> downloaded = co_await content.downloader.DownloadIfNotCached(config->Url, archive);
-    if (!downloaded) {
-        DebugTarv::LogErrorFormat(DebugTag::Bundle, "Can't download bundle from {0} with hash {1}. Error: {2}", config->Url,
-                                  config->Hash, downloaded.Why());
-        co_return nullptr;
-    }
+    const auto downloaded = co_await BundleDownloader::Download(*this, content, config->Url, config->Hash);
+    if (!downloaded) co_return nullptr;
+    const fs::path archive = *downloaded;
     const auto channel = co_await OnWorker([archive] { return Extract(archive); });
     if (channel) co_return *channel;
     DebugTarv::LogError(DebugTag::Bundle, channel.Why());
