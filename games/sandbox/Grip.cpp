@@ -1,0 +1,60 @@
+#include "games/sandbox/Grip.h"
+#include "games/sandbox/GameLoop.h"
+
+using namespace engine;
+
+namespace sandbox {
+
+GameLoop& Grip::Loop() const {
+    return GameLoop::Of(*this);
+}
+
+bool Grip::Pressed(Touch& pressing) {
+    if (Loop().dragged) return false;
+    touch = pressing.Keep();
+    offset = Finger() - object->WorldPosition();
+    heldFor = 0;
+    Loop().dragged = this;
+    Loop().interacted.Raise();
+    Grab();
+    onPointerDown.Raise();
+    return true;
+}
+
+void Grip::Update() {
+    if (!touch) return;
+    heldFor += FrameTime();
+    Follow(Finger() - offset);
+}
+
+void Grip::Released(Touch& lifted) {
+    constexpr float tapSlack = 20; // pixels
+    if (!touch) return;
+    Follow(Finger() - offset);
+    touch.reset();
+    Loop().dragged = nullptr;
+    if (Distance(lifted.at, lifted.began) <= tapSlack) Loop().Play("tapObject");
+    LetGo();
+    onPointerUp.Raise();
+    if (heldFor < longestTap && !lifted.cancelled) onTap.Raise();
+}
+
+void Grip::Squash(Object& body, float power) {
+    body.StopTweens();
+    Sequence(body).Append(body.ScaleTo(Vector::Both(1 + power), 0.18f)).Append(body.ScaleTo({1, 1}, 0.25f, Ease::InQuad));
+}
+
+bool TapHandler::Pressed(Touch&) {
+    GameLoop& loop = GameLoop::Of(*this);
+    loop.interacted.Raise();
+    loop.Play("tapObject");
+    pressedAt = GetClock().time;
+    return true;
+}
+
+void TapHandler::Released(Touch& touch) {
+    constexpr double longestTap = 0.335;
+    if (!touch.cancelled && GetClock().time - pressedAt <= longestTap) OnTap.Raise();
+}
+
+}
