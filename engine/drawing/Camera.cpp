@@ -18,6 +18,7 @@ Ref<Camera> Camera::Main() {
 
 void Camera::Settings(SettingList& list) {
     list("size", size);
+    list("sharpestSize", sharpestSize);
     list("fieldOfView", fieldOfView);
     list("aspect", aspect);
     list("order", order);

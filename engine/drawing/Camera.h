@@ -28,6 +28,7 @@ public:
     bool Sees(const Drawable& drawable) const;
 
     float size = 5;              // half the height that it sees, if orthographic
+    float sharpestSize = 0;      // zoomed in beyond this size, it enlarges pictures in place of having them made finer
     float fieldOfView = 0;       // degrees from bottom to top; 0 is orthographic
     std::optional<float> aspect; // in place of the screen's; the picture is then stretched
     int order = 0;               // the greater draws later

@@ -81,8 +81,10 @@ void Screen::RenderInto(const Texture& screen) {
 
     const std::vector<Ref<Camera>> drawing = Cameras();
     DrawList::Style style{.pixelsPerUnit = 0};
-    for (const Ref<Camera>& camera : drawing)
-        style.pixelsPerUnit = std::max(style.pixelsPerUnit, camera->GetView().PixelsPerUnit());
+    for (const Ref<Camera>& camera : drawing) {
+        const float enlarged = camera->size < camera->sharpestSize ? camera->size / camera->sharpestSize : 1;
+        style.pixelsPerUnit = std::max(style.pixelsPerUnit, camera->GetView().PixelsPerUnit() * enlarged);
+    }
     GetRenderer().Take([&](Painting& painting) { list.Paint(painting, style); });
 
     const auto clearsScreen = [](const Ref<Camera>& camera) { return camera->clears && !camera->target; };
