@@ -8,6 +8,7 @@
 #include "games/shared/maps/TapHandler.h"
 #include "games/shared/report/PlayTime.h"
 #include "games/shared/report/Report.h"
+#include "games/shared/terrain/ImageMeshGenerator.h"
 #include "games/shared/terrain/Terrain.h"
 #include "games/shared/scenery/Dots.h"
 #include "games/shared/touch/CameraPan.h"
@@ -36,7 +37,7 @@ void AddSharedComponents(engine::Components& components) {
     components.Add<FireflyBoard, Firefly, FireflySlot, FireflyLine>();
     components.Add<Hand, CameraPan, TouchGround>();
     components.Add<LevelStrip, Parallax, Draggable>();
-    components.Add<GridMap, Terrain>();
+    components.Add<GridMap, Terrain, ImageMeshGenerator>();
     components.Add<Dots>();
     components.Add<DeveloperButtons, TuningPanel>();
 }

@@ -1,7 +1,9 @@
 #include "games/shared/terrain/Terrain.h"
 #include "engine/TestScene.h"
 #include "engine/base/Random.h"
+#include "engine/drawing/Mesh.h"
 #include "engine/physics/Collider.h"
+#include "games/shared/terrain/ImageMeshGenerator.h"
 
 using namespace engine;
 using namespace shared;
@@ -44,4 +46,17 @@ TEST(Terrain, AHoleHasItsAreaAndItsEdges) {
     EXPECT_TRUE(terrain.IsSolid({3.5f, 3.5f}));
     EXPECT_NEAR(terrain.DistanceToEdge({0.5f, 3.1f}, {1, 0}).value(), 2, 1e-4f);
     EXPECT_NEAR(terrain.DistanceToEdge({0.5f, 1}, {1, 0}).value(), 5.5f, 1e-4f);
+}
+
+TEST(ImageMeshGenerator, OnlyPureBlackIsCutAway) {
+    TestScene game;
+    Pixels pixels(4, 2);
+    std::ranges::fill(pixels.rgba, Premultiplied(Color::Hex(0)));
+    pixels.Row(0)[1] = pixels.Row(0)[2] = Premultiplied(Color::Hex(0x010101));
+    ImageMeshGenerator& generator = game.Make<ImageMeshGenerator>();
+    generator.oldTexture = Sprite::FromPixels("land", pixels);
+    game.Frame();
+    const Box outline = generator.object->Get<EdgeCollider>().Bounds();
+    EXPECT_LT(Distance(outline.min, {0.1f, 0.1f}) + Distance(outline.max, {0.3f, 0.2f}), 1e-5f);
+    EXPECT_EQ(generator.object->Get<MeshRenderer>().mesh.triangles.size(), 4u * 6);
 }
