@@ -58,6 +58,7 @@ AudioSource& Sounds::Play(const std::string& id) {
 }
 
 void Sounds::Stop(const std::string& id) {
+    if (GetScope().Ended()) return; // its sources have gone before those who would stop them
     Player& player = PlayerOf(id);
     if (!player.source->HasSound() || std::exchange(player.stopping, true)) return;
     FadeTo(player, 0);

@@ -1,0 +1,70 @@
+#include "games/mirror/level/WinShow.h"
+#include "engine/figures/Figure.h"
+#include "engine/scene/Settings.h"
+#include "games/mirror/CameraZoom.h"
+#include "games/shared/report/Report.h"
+#include "games/shared/sound/Sounds.h"
+#include "games/shared/sound/Voice.h"
+
+using namespace engine;
+using namespace shared;
+
+namespace mirror {
+
+void WinShow::Settings(SettingList& list) {
+    list("photo", photo)("blurryPhoto", blurryPhoto)("frame", frame)("hat", hat)("mascot", mascot);
+    list("portal", portal)("confetti", confetti)("placeInPicture", placeInPicture)("scaleInPicture", scaleInPicture);
+}
+
+void WinShow::SetContent(LocationContent given) {
+    content = std::move(given);
+    photo->sprite = content.photo;
+    blurryPhoto->sprite = content.blurryPhoto;
+}
+
+Task<> WinShow::Play() {
+    Sounds::Of(*this).Play("compositeFinal");
+    co_await JumpIntoMirror();
+    co_await blurryPhoto->FadeTo(0, 1);
+    blurryPhoto->shown = false;
+
+    // On a wide screen it goes further, until the picture fills it.
+    CameraZoom& zoom = CameraZoom::Main();
+    const float filling = photo->size.x / 2 / Camera::Main()->Aspect() / zoom.DefaultSize();
+    co_await zoom.ZoomOnTarget(std::min(0.6f, filling), {}, 2);
+    frame->FadeTo(0, 1);
+
+    PlayWinGameSounds();
+    Report::Of(*this).Reach("Victory");
+    co_await AppearInPicture();
+    co_await Seconds(6);
+}
+
+Task<> WinShow::JumpIntoMirror() {
+    constexpr float crouch = 0.3f, flight = 0.9f;
+    const Task<> jump = mascot->Play("In_mirror");
+    co_await Seconds(crouch);
+    object->Add(portal);
+    mascot->object->JumpTo({}, 2.5f, flight);
+    mascot->object->ScaleTo({}, flight, Ease::InCubic);
+    co_await jump;
+}
+
+Task<> WinShow::AppearInPicture() {
+    hat->sprite = content.cap;
+    mascot->SetSkins({"capped"});
+    mascot->object->StopTweens();
+    mascot->object->position = placeInPicture;
+    mascot->object->ScaleTo(Vector::Both(scaleInPicture), 0.4f, Ease::OutBack);
+    object->Add(confetti, placeInPicture + Vector{0, 1.5f}).scale = Vector::Both(0.6f);
+    co_await mascot->Play("In_world");
+    mascot->Loop("Loop_world");
+}
+
+Task<> WinShow::PlayWinGameSounds() {
+    co_await Voice::Of(*this).Say("finalIntro");
+    co_await Seconds(0.5);
+    Voice::Of(*this).Say(content.voice);
+}
+
+}

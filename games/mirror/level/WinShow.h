@@ -1,0 +1,32 @@
+// The picture behind the dust, and what happens when it is clean: the mascot jumps in, and turns up there in a fitting hat.
+#pragma once
+#include "engine/drawing/SpriteRenderer.h"
+#include "games/mirror/ContentManager.h"
+
+namespace engine {
+class Figure;
+}
+
+namespace mirror {
+
+class WinShow : public engine::Component {
+public:
+    void Settings(engine::SettingList& list) override;
+
+    void SetContent(LocationContent given);
+    engine::Task<> Play();
+
+private:
+    engine::Task<> JumpIntoMirror();
+    engine::Task<> AppearInPicture();
+    engine::Task<> PlayWinGameSounds();
+
+    engine::Ref<engine::SpriteRenderer> photo, blurryPhoto, frame, hat;
+    engine::Ref<engine::Figure> mascot;
+    engine::Template<> portal, confetti;
+    engine::Vector placeInPicture;
+    float scaleInPicture = 1;
+    LocationContent content;
+};
+
+}
