@@ -28,7 +28,7 @@ const Glyph& GameSettings::Shape(const std::string& letterId, Capitalization for
 }
 
 Sprite GameSettings::WordPicture(const std::string& wordId) const {
-    for (const char* folder : {"things/", "items/", "animals/", "figures/", "dishes/"})
+    for (const char* folder : {"things/", "animals/", "figures/", "dishes/"})
         if (const Sprite picture = Sprite::Load(GetScope().resources, folder + wordId))
             return picture.WithPivot({0.5f, 0.5f}).WithPixelsPerUnit(std::max(picture.PixelSize().x, picture.PixelSize().y));
     Log(LogLevel::Fault, "no picture of the word '" + wordId + "'");
