@@ -16,6 +16,7 @@ void LeavesController::Settings(SettingList& list) {
 }
 
 Task<> LeavesController::Play() {
+    PrepareZoom();
     MakeLockAndKeys();
     PileLeaves();
     const Task<> introduction = Introduce();

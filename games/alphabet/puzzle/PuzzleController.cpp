@@ -18,6 +18,7 @@ Task<> PuzzleController::Play() {
         firstInput = true;
         Reach("PlateTap");
     });
+    PrepareZoom();
     Introduce();
     LoadDoor(0);
     co_await Seconds(2);
