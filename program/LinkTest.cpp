@@ -28,6 +28,14 @@ TEST(Link, OpensItsGameOnceAtTheStartAndWhileTheAppRuns) {
     EXPECT_TRUE(app.ReachesCatalog());
 }
 
+TEST(Link, StartsAnInAppGameOnAFirstRunOffline) {
+    TestApp app(games::All());
+    app.server.Stop();
+    app.SkipOnboarding();
+    app.Launch().services->deepLinks.LinkArrived(R"(gravik://open?run_game={"gameId":"mg:Read"})");
+    EXPECT_TRUE(app.Reaches<mvu::Model::GameSession>());
+}
+
 TEST(Link, GetsPastNeitherTheFunnelNorTheEndOfPlayTime) {
     TestApp app(games::All());
     app.Launch().services->deepLinks.LinkArrived(gameLink);
