@@ -64,7 +64,9 @@ void BridgesAudioView::PlaySwipeHelp() {
     SayOneOf({"tutorial_1", "tutorial_4", "tutorial_7"});
 }
 
-void BridgesAudioView::PlayWinPhrase() {
+Task<> BridgesAudioView::PlayWinPhrase() {
+    const double latest = GetClock().time + 1.5;
+    co_await Until([&] { return !RemoteSounds::Of(*this).Busy(Channel::Voice) || GetClock().time > latest; });
     SayOneOf({"victory_screen_(standard)_victory_screen_s_" + std::to_string(Random(std::array{11, 14, 16}))});
 }
 

@@ -1,4 +1,5 @@
-// What the bridges game says, and when. Its own few phrases are packaged; all else comes from the content host.
+// What the bridges game says, and when. Its own few phrases are packaged; all else comes from the content host,
+// or offline from the clips that the other games ship with.
 // A phrase that finds the voice busy is dropped, except for what the child is to read.
 #pragma once
 #include "games/shared/words/IWordSounds.h"
@@ -22,7 +23,8 @@ public:
     void PlayTapHint();
     void PlayPulseHint();
     void PlaySwipeHelp();
-    void PlayWinPhrase();
+    // After the word that is still being read, if that ends soon.
+    engine::Task<> PlayWinPhrase();
     // Goes on when nothing is being said.
     engine::Task<> Silence();
 

@@ -37,6 +37,7 @@ Task<> GameRoot::Run() {
     progress = &visit.Link<BridgesProgress>();
     RemoteSounds& sounds = RemoteSounds::Of(*this);
     sounds.packagedVoices = "BridgesGame/voiceover/";
+    sounds.packagedStandIns = true; // a block that only speaks would be guesswork without them
     co_await visit.Begin({.channels = {}});
     visit.ReportStarted();
 

@@ -1,3 +1,4 @@
+#include "devserver/DevServer.h"
 #include "engine/scene/Scope.h"
 #include "engine/sound/Mixer.h"
 #include "games/bridges/BridgesCourse.h"
@@ -67,6 +68,17 @@ TEST_F(BridgesVisit, ReadsTheWordWithAClipFromTheContentHost) {
     EXPECT_THAT(sounding(), testing::Contains(testing::HasSubstr("music_music01")));
     game.Await(RemoteSounds::Of(*host->scope).Prepare(Channel::Voice, {"letter_sounds/ё"}));
     EXPECT_THAT(host->Ids(), testing::Not(testing::Contains(testing::ContainsRegex("[cC]onnection"))));
+}
+
+TEST_F(BridgesVisit, InAnOutageThePackagedClipsReadTheWordAndPraise) {
+    host->record.Set("language", "rus");
+    host->Content().Misbehave("/sounds-storage/*", {.status = 503});
+    Start(R"({"LastLevelId": 13})");
+    EXPECT_EQ(child.PlayLevel(), "м а м а");
+    game.Play(3);
+    for (const char* clip : {"letter_sounds/м", "words/mama", "victory_screen", "fx_sfx01"})
+        EXPECT_THAT(game.Get<Mixer>().Played(), testing::Contains(testing::Field(&PlayedSound::clip, testing::HasSubstr(clip))));
+    EXPECT_EQ(host->Count("game.bi.show_connection_error_popup"), 1);
 }
 
 TEST_F(BridgesVisit, AnIdleChildGetsTheHandAndMistakesBringPractice) {

@@ -71,23 +71,36 @@ AudioClip RemoteSounds::AtHand(Channel channel, const std::string& id) {
     return AudioClip::Load(GetScope().resources, packagedVoices + Visit::Of(*this).LanguageName() + "/" + id);
 }
 
+bool RemoteSounds::TakeStandIn(Channel channel, const std::string& id) {
+    if (!packagedStandIns) return false;
+    const std::string folder = channel == Channel::Voice ? "voice/" + Visit::Of(*this).Language() + "/" : "sounds/";
+    const AudioClip clip = AudioClip::Load(GetScope().resources, folder + id);
+    if (clip) clips[id] = clip;
+    return bool(clip);
+}
+
 Task<> RemoteSounds::Fetch(Channel channel, const std::string& id) {
     if (id.empty() || !urls || AtHand(channel, id)) return Ready();
+    if (outage && TakeStandIn(channel, id)) return Ready(); // a dead line may take long to fail again
     const auto url = urls->find({channel, id});
     if (url == urls->end()) {
         Log(LogLevel::Fault, "Clip not found in database! " + id);
         return Ready();
     }
-    if (downloads[id].Done()) downloads[id] = Download(id, url->second);
+    if (downloads[id].Done()) downloads[id] = Download(channel, id, url->second);
     return downloads[id];
 }
 
-Task<> RemoteSounds::Download(std::string id, std::string url) {
+Task<> RemoteSounds::Download(Channel channel, std::string id, std::string url) {
     const auto download = OrNone<AudioClip>([&] { return downloader.DownloadAsync<AudioClip>(url); });
     const auto clip = co_await download;
     const bool known = std::exchange(outage, !clip);
-    if (clip) clips[id] = *clip;
-    else if (!Visit::Of(*this).Left() && (popupForEachClip || !known)) kit::GameProtocol::ShowConnectionErrorPopup();
+    if (clip) {
+        clips[id] = *clip;
+        co_return;
+    }
+    TakeStandIn(channel, id);
+    if (!Visit::Of(*this).Left() && (popupForEachClip || !known)) kit::GameProtocol::ShowConnectionErrorPopup();
 }
 
 Task<> RemoteSounds::Prepare(Channel channel, Ids ids) {

@@ -36,6 +36,7 @@ public:
     static RemoteSounds& Of(const engine::Owner& owner) { return owner.GetScope().Get<RemoteSounds>(); }
 
     std::string packagedVoices;    // a phrase in this folder's "rus/" or "eng/" is not fetched
+    bool packagedStandIns = false; // in an outage, a clip of the same id in the app's "voice/" or "sounds/" is played
     bool popupForEachClip = false; // otherwise the host is asked for its connection popup once in an outage
 
     // False if there is no list; only packaged phrases sound then. It shows no popup.
@@ -61,8 +62,9 @@ private:
     };
 
     engine::AudioClip AtHand(Channel channel, const std::string& id);
+    bool TakeStandIn(Channel channel, const std::string& id);
     engine::Task<> Fetch(Channel channel, const std::string& id);
-    engine::Task<> Download(std::string id, std::string url);
+    engine::Task<> Download(Channel channel, std::string id, std::string url);
     engine::Task<> Start(Channel channel, std::string id, engine::Ref<engine::AudioSource> source);
     engine::Task<> Speak(Speech speech);
 
