@@ -31,7 +31,7 @@ private:
 
     float moveTime = 2;
     float scalingSpeed = 2, maxCameraScale = 9.5f;
-    float targetCameraBounds = 0.08f; // the margin, as a share of the view's width
+    float targetCameraBounds = 0.1f; // the margin, as a share of the view's width
 
     float initialZoom = 0;
     std::vector<engine::Ref<engine::Object>> targets;

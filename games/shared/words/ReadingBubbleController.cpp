@@ -6,8 +6,10 @@ using namespace engine;
 
 namespace shared {
 
+static constexpr float leastStray = 0.06f; // so that none stands quite still
+
 void ReadingBubbleController::Settings(SettingList& list) {
-    list("bubble", bubble)("bubbleScales", bubbleScales)("patterns", patterns)("fonts", fonts);
+    list("bubble", bubble)("bubbleRadius", bubbleRadius)("bubbleScales", bubbleScales)("patterns", patterns)("fonts", fonts);
     list("cellSize", cellSize)("gridOffset", gridOffset)("jitter", jitter)("driftSpeed", driftSpeed)("showGap", showGap);
 }
 
@@ -43,7 +45,10 @@ void ReadingBubbleController::SpawnBubbles(const ReadingLevel::Part& part, Compl
 
 ReadingBubble& ReadingBubbleController::Spawn(const ReadingBubbleInfo& info, Vector cell) {
     ReadingBubble& made = object->Add(bubble);
-    made.Init(info, bubbleScales.at(info.Size - 1), {cell + gridOffset, jitter * cellSize, driftSpeed});
+    const float scale = bubbleScales.at(info.Size - 1);
+    // A large one strays less, or it would cover its neighbour's letters.
+    const float stray = std::min(jitter * cellSize, std::max(cellSize / 2 - bubbleRadius * scale, leastStray));
+    made.Init(info, scale, {cell + gridOffset, stray, driftSpeed});
     made.clicked.Subscribe(*this, [this, &made] {
         if (!made.Locked() && !made.IsTutorialLock) BubbleClicked.Raise(made);
     });

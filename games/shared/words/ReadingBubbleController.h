@@ -29,6 +29,7 @@ private:
     ReadingBubble& Spawn(const ReadingBubbleInfo& info, engine::Vector cell);
 
     engine::Template<ReadingBubble> bubble;
+    float bubbleRadius = 1;          // at a scale of 1
     std::vector<float> bubbleScales; // by size
     std::vector<engine::Sprite> patterns;
     std::vector<BubbleFont> fonts;

@@ -26,7 +26,6 @@ public:
 
 private:
     ReadingPlatformBase& Place(ReadingPlatformBase& platform, float& cursor) const;
-    engine::Task<> Connect(engine::Ref<ReadingPlatformBase> next);
     void ReleaseOldPlatforms();
 
     engine::Ref<engine::Object> train, waiting;
