@@ -50,7 +50,7 @@ private:
     engine::Ref<ReadingTutorialController> tutorial;
     float gridHeight = 5.7f;
     float viewSize = 6.45f;  // half its height, unless a part needs more
-    float viewMargin = 1.5f; // beside the two places where the hero stands
+    float viewMargin = 1.9f; // beside the two places where the hero stands
 
     std::optional<ReadingCourse> course;
     std::optional<shared::ReadingLevel> firstLevel;
