@@ -72,7 +72,6 @@ std::vector<AssetInfo> LocalAssetsHandler::GetAssetsForHandling() const {
             Folder("sounds-storage-ambient"),
             Folder(UrlProtocols::GetRootDirectoryByProtocolKey("main-cdn")),
             Folder(ProtocolUrlResolver::UrlToPathTrimmedLastSlash(assetsCdnRoot)),
-            StaticDataGamesUrlsAssetInfo(), // a link may start a game before the catalog is up
             {backupFolder, "", true}};
 }
 

@@ -24,7 +24,7 @@ TEST_F(LocalAssets, TheBuildPackagesAllThatStartUpAsksFor) {
 
     LocalAssetsHandler& assets = web->localAssets;
     std::vector<AssetInfo> all = assets.GetAssetsForHandling();
-    all.push_back(assets.WebGLGameWrapperAssetInfo());
+    all.insert(all.end(), {assets.WebGLGameWrapperAssetInfo(), assets.StaticDataGamesUrlsAssetInfo()});
     scene.Await(assets.HandleListAssets(all));
     for (const AssetInfo& asset : all) {
         EXPECT_EQ(assets.GetStateFor(asset.AssetFolderName), Success) << asset.AssetFolderName;
