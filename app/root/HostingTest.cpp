@@ -271,6 +271,7 @@ TEST_F(InAppGames, PauseAndEndWithTheWinScreen) {
     EXPECT_TRUE(lesson->runs);
     EXPECT_EQ(lesson->provider->GetContentType(), kit::ContentType::Math);
     EXPECT_EQ(lesson->record.language, NameOf(Loops::Global().Language()));
+    EXPECT_EQ(lesson->record.webgame.value().id, "mg:Math");
     EXPECT_GT(lesson->record.soundSettings.value().VoiceLevel, 0);
     app->SetFocus(false);
     EXPECT_EQ(lesson->GetClock().scale, 0);

@@ -40,7 +40,7 @@ public:
     // The child has asked for help, in whichever game.
     static inline engine::Event<> QuestionClicked;
 
-    // Of a start record only the language and the parent's sound levels are filled in.
+    // Of a start record only the game's id, the language and the parent's sound levels are filled in.
     virtual void TakeRecord(const InitializeDto&) {}
     // The host holds the game's clock and touches itself; its sounds are the game's matter.
     virtual void SetPaused(bool) {}

@@ -40,7 +40,7 @@ Task<> MiniGameRunner::Run() {
 
     ShowBackButton([this] { Abandon(); }); // until it has begun, the loop knows no other way back
     miniGame = FindInGame<kit::MiniGameBase>();
-    miniGame->TakeRecord(*FromJson<kit::InitializeDto>(InitializeRecord::ForInAppGame()));
+    miniGame->TakeRecord(*FromJson<kit::InitializeDto>(InitializeRecord::ForInAppGame(game->id)));
     const bool prepared = co_await miniGame->PrepareToRun(std::make_shared<ProgressProviderUser>(type));
     if (!prepared || !co_await miniGame->PreloadSounds()) throw std::runtime_error(NameOf(type) + " will not run");
     Begin();

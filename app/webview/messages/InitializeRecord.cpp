@@ -95,8 +95,10 @@ LcReinitializeMessage InitializeRecord::ForEverybody() {
     return LcReinitializeMessage(message_fields::Initialize{AboutTheApp()});
 }
 
-Json InitializeRecord::ForInAppGame() {
-    return Json::Members{{"language", NameOf(Loops::Global().Language())}, {"soundSettings", SoundSettings()}};
+Json InitializeRecord::ForInAppGame(const std::string& id) {
+    return Json::Members{{"webgame", Json::Members{{"id", id}}},
+                         {"language", NameOf(Loops::Global().Language())},
+                         {"soundSettings", SoundSettings()}};
 }
 
 std::string WebViewQueryStringHelper::UpdateUrlQueryString(const std::string& url, const std::string& path,

@@ -10,8 +10,8 @@ namespace InitializeRecord {
 LcInitializeMessage For(const IViewItem& view);
 // The part of it that changes with the user and the configuration.
 LcReinitializeMessage ForEverybody();
-// The language and the sound levels; all else such a game asks of its provider.
-engine::Json ForInAppGame();
+// Its id, the language and the sound levels; all else such a game asks of its provider.
+engine::Json ForInAppGame(const std::string& id);
 
 }
 
