@@ -13,6 +13,7 @@ const std::string recommend = "game.bi.show_recommend_without_catalog_btn", toMa
 
 struct AlphabetVisit : Child {
     Json Saved(const std::string& counters, const std::string& letter) const { return host->Progress()[counters][letter]; }
+    void Develop() { host->record.Set("dev", true); }
     // So many letters are played, and the next one waits at the quiz.
     void SetPlayed(int letters) {
         Json plays;
@@ -222,7 +223,7 @@ TEST_F(AlphabetVisit, TheRideAlone) {
 }
 
 TEST_F(AlphabetVisit, ADeveloperUnlocksLettersAndSkipsStages) {
-    host->record.Set("dev", true);
+    Develop();
     Start();
     game.Tap(*game.Find<MapController>()->object->Children().back()->At("UnlockNext"));
     ChooseOnMap(1);

@@ -16,7 +16,6 @@ void LeavesController::Settings(SettingList& list) {
 }
 
 Task<> LeavesController::Play() {
-    PrepareZoom();
     MakeLockAndKeys();
     PileLeaves();
     const Task<> introduction = Introduce();

@@ -3,14 +3,11 @@
 #include "engine/base/Strings.h"
 #include "engine/drawing/SpriteRenderer.h"
 #include "engine/touch/Input.h"
-#include "games/shared/view/CameraFit.h"
 #include "games/shared/visit/Visit.h"
 
 using namespace engine;
 
 namespace alphabet {
-
-static constexpr float caveZoom = 1.8f;
 
 Task<> Stage::Start(const Step& as) {
     step = as;
@@ -39,16 +36,9 @@ void Stage::ShowTrophy() {
     Tell(*this, {Phrase("trophy"), Word(word)});
 }
 
-Task<> Stage::PrepareZoom() {
-    if (!Game().IsFullGame()) co_return;
-    camera->size /= caveZoom;
-    co_await EndOfFrame();
-    camera->object->Get<shared::CameraFit>().Fit();
-}
-
 Task<> Stage::ZoomIntoCave() {
     if (completionBar) completionBar->object->Destroy();
-    Animate(*camera, camera->size, camera->size / caveZoom, 2.6f, Ease::InOutQuad);
+    Animate(*camera, camera->size, camera->size / 2.6f, 2.6f, Ease::InOutQuad);
     co_await Seconds(1.3);
 }
 

@@ -18,8 +18,6 @@ protected:
     void ShakeCamera(float seconds);
     // A catalog mode ends with the letter's trophy.
     void ShowTrophy();
-    // For a stage that ends with the zoom: one close frame behind the cover, or its pictures would be made anew in mid-play.
-    engine::Task<> PrepareZoom();
     // Goes on when it is time to cover the view.
     engine::Task<> ZoomIntoCave();
     // For developers.

@@ -18,7 +18,6 @@ Task<> PuzzleController::Play() {
         firstInput = true;
         Reach("PlateTap");
     });
-    PrepareZoom();
     Introduce();
     LoadDoor(0);
     co_await Seconds(2);
