@@ -137,6 +137,7 @@ TEST_F(MapVisit, EveryLayoutFitsTheNarrowestAndTheLowestScreen) {
             EXPECT_LE(std::abs(item.at.x) + (item.view.empty() ? 1.4f : 2.1f) * layout.scale, 9.03f) << layout.id;
             EXPECT_LE(item.at.y + 3 * layout.scale, 5) << layout.id;
             EXPECT_GE(item.pathTo.to.y, -4.6f) << layout.id;
+            EXPECT_GE(item.pathTo.to.x - 1.7f * layout.scale, -9.03f) << layout.id; // the sail
         }
     }
     for (int count = 1; count <= 6; ++count) EXPECT_EQ(layoutsByCount[count], 2) << count;

@@ -29,6 +29,17 @@ void MapProgressData::Describe(JsonMembers& members) {
     members("checkpoint500", Checkpoint500);
 }
 
+static void WarnOfLostGift(const std::string& offered, const kit::MetaInfo& gifts) {
+    const bool any = gifts.collectedGifts && !gifts.collectedGifts->empty();
+    Logger::Warning(
+        Format("Initialize: Data inconsistency: game-map offered giftId ({0}) does not match MetaController's "
+               "lastCollectedGiftId ({1}). It also doesn't match MapController's availableGift ({2}), so, frankly, it "
+               "looks like we find ourselves in quite a pickle. And since game-map is responsible for resolving this "
+               "delicate situation, what I'm going to do is I will erase MetaController's availableGift and pretend "
+               "like nothing happened.",
+               offered, any ? gifts.collectedGifts->back() : "", gifts.availableGift.value_or("")));
+}
+
 const MapConfigIteration& ProgressionController::CurrentIteration() const {
     const std::int64_t count = std::ssize(config.Iterations), done = data.IterationsCompleted;
     const std::int64_t first = std::int64_t(config.IterationCycleIndex) - 1, length = count - first;
@@ -55,6 +66,7 @@ void ProgressionController::Initialize(Arrival arrival, const kit::MetaInfo& gif
     const bool taken = data.OfferedGift && gifts.availableGift != data.OfferedGift && gifts.collectedGifts &&
                        std::ranges::count(*gifts.collectedGifts, *data.OfferedGift);
     if (IsGiftReached() && taken) NextIteration();
+    else if (NeedsOffer(gifts) && !IsNullOrEmpty(data.OfferedGift)) WarnOfLostGift(*data.OfferedGift, gifts);
 }
 
 bool ProgressionController::NeedsOffer(const kit::MetaInfo& gifts) const {
@@ -62,9 +74,6 @@ bool ProgressionController::NeedsOffer(const kit::MetaInfo& gifts) const {
 }
 
 void ProgressionController::Offered(Arrival arrival, const kit::MetaInfo& gifts) {
-    if (!IsNullOrEmpty(data.OfferedGift))
-        Logger::Warning("Initialize: Data inconsistency: the offered gift " + *data.OfferedGift +
-                        " is neither taken nor available");
     data.OfferedGift = gifts.availableGift;
     // A host without gifts must not have the child sail to an empty room for ever.
     if (IsNullOrEmpty(data.OfferedGift) && arrival == Arrival::NotWon) NextIteration();

@@ -121,6 +121,7 @@ TEST_F(GiftRoom, TheHiveChoosesTheRoomsFireflyAndBackGoesOutStepByStep) {
     TapCell(1);
     TapCell(2);
     EXPECT_EQ(Cells(), "u-S");
+    EXPECT_EQ(game.FindAll<HiveCell>()[0]->object->At("Fly")->Get<Figure>().speed, 0);
     EXPECT_EQ(host->Progress()["currentFly"], "fly_2");
     EXPECT_EQ(host->Progress()["lastID"], 7);
 

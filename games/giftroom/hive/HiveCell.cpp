@@ -17,6 +17,7 @@ void HiveCell::Show(const ScriptableFly& fly, HiveCellState shown) {
     figure->SetSkins({fly.name});
     silhouette->SetSkins({fly.name, "dark"});
     figure->shown = state != HiveCellState::Locked;
+    figure->speed = state == HiveCellState::Unlocked ? 0 : 1; // so that the chosen one stands out
     silhouette->shown = state == HiveCellState::Locked;
     selectedBackground->SetActive(state == HiveCellState::Selected);
 }
@@ -33,6 +34,7 @@ void HiveCell::Open() {
 Tween HiveCell::Tap() {
     const bool locked = state == HiveCellState::Locked;
     Sounds::Of(*this).Play(locked ? "Wrong_Cell" : "dzin1");
+    figure->speed = 1;
     if (!locked) figure->PlayThenLoop("Tap", "Idle");
     punch.Stop();
     object->scale = {1, 1};
