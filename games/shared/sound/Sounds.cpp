@@ -21,7 +21,7 @@ Sounds::Player& Sounds::PlayerOf(const std::string& id) {
     Player& player = players[id];
     if (player.source) return player;
     player.sound = table[id];
-    if (player.sound.clips.empty()) player.sound.clips = {AudioClip::Load(GetScope().resources, "sounds/" + id)};
+    if (player.sound.clips.empty()) player.sound.clips = {AudioClip::Load(GetScope().resources, folder + id)};
     if (!player.sound.clips.front()) Log(LogLevel::Fault, "no sound '" + id + "'");
     player.source = NewSource(player.sound.channel);
     player.source->loop = player.sound.loop;

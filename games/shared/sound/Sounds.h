@@ -34,6 +34,8 @@ public:
     explicit Sounds(engine::Scope& scope);
     static Sounds& Of(const engine::Owner& owner) { return owner.GetScope().Get<Sounds>(); }
 
+    std::string folder = "sounds/"; // of the ids that name no clips
+
     // An id without a clip is a fault. The source is that id's own, for its pitch, its time or `Finished()`.
     engine::AudioSource& Play(const std::string& id);
     // With its fade.
