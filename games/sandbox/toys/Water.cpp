@@ -91,8 +91,7 @@ void Fish::Update() {
 Task<> Fish::Jump() {
     GameLoop& loop = GameLoop::Of(*this);
     draggable->untouchable = true;
-    figure->Play("action");
-    figure->Queue("idle", {.loop = true});
+    figure->PlayThenLoop("action", "idle");
     co_await Seconds(0.2);
     loop.PlayIfSeen(*object, "objectOutWater");
     loop.PlaySplash(object->position.x);

@@ -67,9 +67,8 @@ Task<> HeroViewController::Walk() {
 
 void HeroViewController::Flinch() {
     Sounds::Of(*this).Play("lineWrong");
-    figure->Play("action_wrong");
+    figure->PlayThenLoop("action_wrong", "idle");
     figure->Play("track_move_back", {.track = 1});
-    figure->Queue("idle", {.loop = true});
 }
 
 Task<> HeroViewController::WalkBack(NodeSequence path) {
@@ -88,8 +87,7 @@ Task<> HeroViewController::WalkBack(NodeSequence path) {
 
 void HeroViewController::Rejoice() {
     Sounds::Of(*this).Play("levelEnd");
-    figure->Play("action_win");
-    figure->Queue("idle", {.loop = true});
+    figure->PlayThenLoop("action_win", "idle");
 }
 
 void LevelView::Settings(SettingList& list) {
@@ -194,8 +192,7 @@ void LevelView::Append(const NodeSequence& now) {
 }
 
 void LevelView::Deride() {
-    enemy->Play("action_deride");
-    enemy->Queue("idle", {.loop = true});
+    enemy->PlayThenLoop("action_deride", "idle");
 }
 
 void LevelView::ShowMistake() {
