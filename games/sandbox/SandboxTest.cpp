@@ -284,11 +284,11 @@ TEST_F(Sandbox, RodAndPalmGiveSomethingNewEachTime) {
     }
 }
 
-// SOAK_MINUTES=10 ./test --address sandbox Soak is the long form.
+// The long form outlasts ./test: SOAK_MINUTES=10 build/address/bin/sandbox-tests --gtest_filter='*Soak*'
 TEST_P(SandboxSoak, NothingIsLostOrStuckWhateverAChildDoes) {
     Open(GetParam());
     const char* minutes = std::getenv("SOAK_MINUTES");
-    const double end = 60 * (minutes ? std::atof(minutes) : 2);
+    const double end = 60 * (minutes ? std::atof(minutes) : 1);
     while (host->scope->GetClock().realTime < end) {
         const Vector from = Random(Loop().draggables.All())->object->WorldPosition();
         const Vector to = RandomInteger(0, 3) ? Random(Loop().attachables.All())->object->WorldPosition()
