@@ -130,6 +130,15 @@ TEST_F(BalanceVisit, ADropFliesSwapsOrPins) {
     EXPECT_TRUE(near(one, {6.9f, 3.45f})) << "where its way leaves the field";
 }
 
+TEST_F(BalanceVisit, ABubbleThatFloatsOverAnEmptySlotDoesNotBarIt) {
+    StartWithNumbers();
+    for (const int dragged : {1, 2}) {
+        BubbleOf(1).FloatAt(SlotFor(dragged).object->WorldPosition() + Vector{0, 0.3f});
+        Drag(BubbleOf(dragged), SlotFor(dragged));
+        EXPECT_EQ(SlotFor(dragged).PinnedBubble.Get(), &BubbleOf(dragged));
+    }
+}
+
 TEST_F(BalanceVisit, TheLaterOfTwoBubblesTakesTheSlot) {
     StartWithNumbers();
     Flick(BubbleOf(1), SlotFor(2).object->WorldPosition());

@@ -72,6 +72,7 @@ bool Bubble::Pressed(Touch& touch) {
     if (finger) return true; // the first finger keeps it
     InputElement::Pressed(touch);
     if (Locked()) return true;
+    wasPinned = bool(PinnedSlot());
     Free();
     finger = touch.Keep();
     line->target = touch.InWorld();

@@ -31,6 +31,8 @@ public:
     // Places are in the world.
     bool Covers(engine::Vector at) const;
     std::optional<engine::Vector> Finger() const;
+    // When it was last pressed.
+    bool WasPinned() const { return wasPinned; }
     engine::Ref<Slot> PinnedSlot() const { return slot && slot->PinnedBubble.Get() == this ? slot : nullptr; }
 
     void FloatAt(engine::Vector at);
@@ -69,6 +71,7 @@ private:
 
     std::shared_ptr<const engine::Touch> finger;
     engine::Ref<Slot> slot; // where it is pinned, or flying to
+    bool wasPinned = false;
     engine::Tween flight;
     struct Floating {
         engine::Vector anchor, target;

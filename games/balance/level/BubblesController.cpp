@@ -8,7 +8,7 @@ using namespace engine;
 
 namespace balance {
 
-static constexpr float jitter = 0.2f, clearance = 0.7f;
+static constexpr float jitter = 0.2f, clearance = 0.7f, elbowRoom = 2.2f;
 
 void BubblesController::Settings(SettingList& list) {
     list("bubble", bubbleTemplate)("lowestOrder", lowestOrder);
@@ -45,7 +45,8 @@ Box BubblesController::Bounds() const {
     return Box::Around(object->WorldPosition(), {std::max(size.x, 0.f), std::clamp(size.y, 0.f, mostHeight)});
 }
 
-// One for each bubble, by chance. As far as there is room it hides no sign or slot, and light ones go up and heavy ones down.
+// One for each bubble, by chance. As far as there is room it hides no sign or slot, light ones go up and heavy ones down,
+// and none touches another.
 std::vector<Vector> BubblesController::SpawnPoints() const {
     const Box bounds = Bounds();
     const Vector cells{std::max(std::floor(bounds.Size().x / spawnGridStep), 2.f),
@@ -62,7 +63,9 @@ std::vector<Vector> BubblesController::SpawnPoints() const {
             const auto hidden = [&](auto& platform) {
                 return platform->Reach().Overlaps(Box::Around(at, Vector::Both(2 * clearance)));
             };
-            return std::pair(std::ranges::any_of(platforms, hidden), (at.y < bounds.Centre().y) != (bubble->content.Weight < 0));
+            const auto crowded = [&](Vector other) { return Distance(other, at) < elbowRoom; };
+            return std::tuple(std::ranges::any_of(platforms, hidden), (at.y < bounds.Centre().y) != (bubble->content.Weight < 0),
+                              std::ranges::any_of(taken, crowded));
         });
         const Vector near = common::GetRandomPositionAround(*best, jitter);
         taken.push_back(bounds.Contains(near) ? near : *best);
@@ -92,16 +95,18 @@ Ref<Slot> BubblesController::SlotAt(Vector at) const {
     return found == slots.end() ? nullptr : *found;
 }
 
-// The two change places if there is a bubble; one that another finger holds is not there.
+// The two change places if there is a bubble; one that another finger holds is not there. A bubble that floats over an empty
+// slot does not bar it, not even to itself; but a tap takes a pinned one out.
 void BubblesController::Drop(Bubble& bubble, Vector at) {
     const Vector from = bubble.object->WorldPosition();
     const auto under =
         std::find_if(bubbles.rbegin(), bubbles.rend(), [&](auto& one) { return one->Covers(at) && !one->Finger(); });
     Ref<Bubble> other = under == bubbles.rend() ? nullptr : *under;
-    if (other == Ref(bubble)) return bubble.FloatAt(from);
+    Ref<Slot> slot = other && other->PinnedSlot() ? other->PinnedSlot() : SlotAt(at);
+    if (slot && !other) other = slot->PinnedBubble;
+    if (slot && slot->PinnedBubble && slot->PinnedBubble != other) slot = nullptr;
 
-    const Ref<Slot> slot = other ? other->PinnedSlot() : SlotAt(at);
-    if (slot) other = slot->PinnedBubble;
+    if (other == Ref(bubble)) return slot && !bubble.WasPinned() ? bubble.StartPinTo(*slot) : bubble.FloatAt(from);
     if (!slot) bubble.FlyTo(other ? other->object->WorldPosition() : at);
     if (other) other->FlyTo(from);
     if (slot) bubble.StartPinTo(*slot);
