@@ -15,6 +15,7 @@
 #include "kit/CindralBridge.h"
 #include "kit/GameProtocol.h"
 #include "kit/minigame/IProgressProvider.h"
+#include "kit/minigame/MathTrigger.h"
 #include "kit/minigame/MiniGameBase.h"
 
 using namespace engine;
@@ -310,6 +311,27 @@ TEST_F(InAppGames, BackWorksWhilePreparingPlayingAndWinning) {
     ExpectCatalog();
     EXPECT_THAT(told, testing::Contains("Victory Exit"));
     EXPECT_FALSE(app.Find<CongratulateMessageBase>());
+}
+
+TEST_F(InAppGames, TheBalanceGamesTriggersBecomeCheckPoints) {
+    using enum kit::MathTriggerType;
+    const std::pair<kit::MathTriggerType, std::string> cases[] = {{GameStarted, "Start 100 0"},
+                                                                  {LevelStarted, "Achieved 100 2"},
+                                                                  {FirstBubbleTapOnLevel, "Achieved 200 2"},
+                                                                  {FirstBubblePinOnLevel, "Achieved 300 2"},
+                                                                  {FirstPlatformBalanceOnLevel, "Achieved 400 2"},
+                                                                  {LevelFinished, "Achieved 500 2"},
+                                                                  {GameFinished, "Finished 500 2"}};
+    Begin();
+    for (const auto& [type, expected] : cases) {
+        events.clear();
+        kit::MathTrigger::TriggerPerformed.Raise({.Type = type, .Step = 2, .Level = "1", .Stage = "24"});
+        ASSERT_EQ(events.size(), 1u) << expected;
+        std::string sent;
+        for (const char* key : {"Action", "CheckPoint", "Step", "GameName", "Level", "Stage"})
+            sent += " " + events[0][key].Plain();
+        EXPECT_EQ(sent, " " + expected + " Math 1 24");
+    }
 }
 
 TEST_F(InAppGames, OneThatRefusesOrFailsLeadsBack) {
