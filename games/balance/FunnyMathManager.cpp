@@ -95,6 +95,10 @@ void FunnyMathManager::QuestionButtonAction() {
     if (hints && hints->current) hints->current->OnQuestionMarkClicked();
 }
 
+void FunnyMathManager::SaveSession() {
+    SaveMiniGameIntermediateInfo(session.SessionDuration(), 0, progress, false);
+}
+
 void FunnyMathManager::RestartLevel() {
     progress->TutorialLevelCompleted = true;
     Cancellation(replay).Cancel();

@@ -17,6 +17,7 @@ public:
     void QuestionButtonAction() override;
     bool NeedDisableSystemGestures() const override { return true; }
     int GetAnalyticsLevelId() const override { return progress->CurrentStage; }
+    void SaveSession() override;
 
     void RestartLevel() override;
     void NextLevel() override;

@@ -53,13 +53,9 @@ void SyntaxAudioView::Update() {
     if (reminds) Say({"unactivity"});
 }
 
-Task<> SyntaxAudioView::Say(Phrase phrase, Busy busy) {
+Task<> SyntaxAudioView::Say(Phrase phrase, Busy busy, float gap) {
     co_await Seconds(breath);
-    Voice& voice = Voice::Of(*this);
-    if (busy == Busy::Skip && voice.Speaking()) co_return;
-    Task<> last;
-    for (const std::string& clip : phrase) last = voice.Say(clip, std::exchange(busy, Busy::Queue));
-    co_await last;
+    co_await SayPhrase(*this, phrase, gap, busy);
 }
 
 void SyntaxAudioView::SayStar(const SyntaxStarInfo& star) {
@@ -67,8 +63,9 @@ void SyntaxAudioView::SayStar(const SyntaxStarInfo& star) {
 }
 
 void SyntaxAudioView::PlayUniversalStartPhrases(int levelNumber) {
-    if (levelNumber >= countingFrom) Say({"tutorial_syntax_tutorial_syntax_18", "tutorial_syntax_tutorial_syntax_14"});
-    else Say({"tutorial_syntax_tutorial_syntax_4", "tutorial_syntax_tutorial_syntax_7"});
+    const Phrase counting{"tutorial_syntax_tutorial_syntax_18", "tutorial_syntax_tutorial_syntax_14"};
+    const Phrase ordering{"tutorial_syntax_tutorial_syntax_4", "tutorial_syntax_tutorial_syntax_7"};
+    Say(levelNumber >= countingFrom ? counting : ordering, Busy::Skip, breath);
 }
 
 void SyntaxAudioView::OnNextLevelStarted() {

@@ -1,12 +1,11 @@
 // The game's running commentary: the names of stars, praise, a word at each level's start, and a reminder when nothing happens.
 #pragma once
 #include "games/ordering/sky/Constellation.h"
-#include "games/shared/sound/Voice.h"
+#include "games/shared/lessons/Phrase.h"
 
 namespace ordering {
 
-// Clips that are said one after another.
-using Phrase = std::vector<std::string>;
+using shared::Phrase;
 
 class SyntaxAudioView : public engine::Component {
 public:
@@ -15,7 +14,7 @@ public:
 
     void Startup(Constellation& constellation);
     // After a short breath. As a rule it is dropped if something else is being said then; co_await goes on either way.
-    engine::Task<> Say(Phrase phrase, shared::Busy busy = shared::Busy::Skip);
+    engine::Task<> Say(Phrase phrase, shared::Busy busy = shared::Busy::Skip, float gap = 0.4f);
     // Its number, its dots or its sign; of a blank one, now and then, its colour.
     void SayStar(const SyntaxStarInfo& star);
     void PlayUniversalStartPhrases(int levelNumber);

@@ -101,6 +101,10 @@ void SyntaxManager::QuestionButtonAction() {
     if (tutorial) tutorial->HintButtonAction();
 }
 
+void SyntaxManager::SaveSession() {
+    SaveMiniGameIntermediateInfo(session.SessionDuration(), 0, std::make_shared<kit::SyntaxProgress>(course.progress), false);
+}
+
 void SyntaxManager::LoadLevel(int number) {
     course.progress.LastLevelIndex = number - 1;
     course.progress.FirstLevelTutorialCompleted = true;

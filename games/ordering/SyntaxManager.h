@@ -19,6 +19,7 @@ public:
     void QuestionButtonAction() override;
     bool NeedDisableSystemGestures() const override { return true; }
     int GetAnalyticsLevelId() const override { return course.progress.CurrentStage; }
+    void SaveSession() override;
 
     void RestartLevel() override { constellation->Clear(); }
     void NextLevel() override { LoadLevel(course.progress.LastLevelIndex + 2); }

@@ -114,7 +114,7 @@ Task<> SyntaxTutorialController::Introduce(Introduction introduction) {
     if (introduction.thenToTheEnd.empty())
         for (const Ref<Star>& star : stars)
             if (star->info.IsFlowing) Pulse(star, false);
-    co_await audio->Say(introduction.phrase, Busy::Wait);
+    co_await audio->Say(introduction.phrase, Busy::Queue); // the first level's last words may still be under way
     if (introduction.thenToTheEnd.empty() || !stars.front()) co_return;
     Pulse(stars.front(), false);
     co_await audio->Say({introduction.thenToTheEnd}, Busy::Wait);

@@ -23,7 +23,7 @@ public:
     void QuestionButtonAction() override;
     bool NeedDisableSystemGestures() const override { return true; }
     int GetAnalyticsLevelId() const override { return course ? Progress().CurrentStage : 0; }
-    void SaveSession();
+    void SaveSession() override;
 
     void RestartLevel() override;
     void NextLevel() override;

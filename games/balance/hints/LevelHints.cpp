@@ -34,10 +34,8 @@ void LevelHints::Follow(Level& played, AgeCategoryV2_0 stageAge) {
 }
 
 Task<> LevelHints::Say(const Phrase& phrase) {
-    Task<> last;
-    for (const std::string& clip : phrase)
-        if (!clip.empty()) last = Voice::Of(*this).Say(clip, &clip == &phrase.front() ? Busy::Cut : Busy::Queue);
-    return last;
+    constexpr float delayBetweenClips = 0.2f;
+    return SayPhrase(*this, phrase, delayBetweenClips, Busy::Cut);
 }
 
 void LevelHints::SayContent(const Bubble& bubble) {

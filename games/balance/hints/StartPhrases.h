@@ -1,7 +1,6 @@
 // What is said when a level begins: a phrase for the kind of stage, or one that fits any.
 #pragma once
-#include <string>
-#include <vector>
+#include "games/shared/lessons/Phrase.h"
 
 namespace engine {
 class SettingList;
@@ -9,8 +8,7 @@ class SettingList;
 
 namespace balance {
 
-// Clips that are said one after another.
-using Phrase = std::vector<std::string>;
+using shared::Phrase;
 
 struct StartPhrases {
     struct ClipsWithWeight {

@@ -4,6 +4,7 @@
 #include "engine/storage/Folders.h"
 #include "games/ordering/rules/Course.h"
 #include "games/ordering/rules/Generator.h"
+#include "games/ordering/rules/SyntaxVoiceStateController.h"
 #include <gmock/gmock.h>
 
 using namespace engine;
@@ -104,6 +105,14 @@ TEST(OrderingGenerator, RefusesLevelsThatCannotBeBuilt) {
     EXPECT_EQ(log.Logged("cannot be played"), 8);
 }
 
+TEST(OrderingConfig, DeclaredDefaultsHoldOnlyUnderTheRulesOfTheBackEnd) {
+    const JsonRules backEnd{.ignoreNulls = true, .omitDefaults = true, .populateDefaults = true};
+    const std::string regular = R"({ "FlowingType": "Regular" })";
+    EXPECT_EQ(FromJsonText<SyntaxFlowingConfigRegular>(regular)->NearestFlowingStarCount, 0);
+    EXPECT_EQ(FromJsonText<SyntaxFlowingConfigRegular>(regular, backEnd)->NearestFlowingStarCount, -1);
+    EXPECT_EQ(ToJsonText(SyntaxStarConfigPoints{{.ObjectIdTerm1 = 1}}, backEnd), "{}");
+}
+
 TEST(OrderingCourse, StartsByTheChildsOwnAge) {
     Course course;
     ASSERT_TRUE(course.Load(Packaged()));
@@ -140,4 +149,29 @@ TEST(OrderingCourse, SkipsBadLevelsRepeatsFailedOnesAndGoesOnPastTheLast) {
         course.Advance();
     }
     EXPECT_EQ(course.progress.CurrentStage, 2);
+}
+
+TEST(OrderingVoices, APhraseYieldsToAHigherRank) {
+    using State = SyntaxVoiceStateController::State;
+    using Kind = SyntaxStandardVoiceType;
+    using enum SyntaxVoiceType;
+    const State button{.voice = Hints, .hint = SyntaxHintType::Button}, mistake{.voice = Hints, .hint = SyntaxHintType::Mistake};
+    const State idle{.voice = Unactivity, .unactivity = SyntaxUnactivityType::RegularUnactivity};
+    const std::tuple<State, State, bool> cases[] = {{{Standard, Kind::RegularTutorial}, {Standard, Kind::OnEndLevel}, false},
+                                                    {{Standard, Kind::OnStartMinigame}, {Standard, Kind::OnEndLevel}, true},
+                                                    {{Standard, Kind::OnStartMinigame}, {Standard, Kind::OnStartLevel}, false},
+                                                    {{Standard, Kind::OnEndLevel}, button, false},
+                                                    {button, mistake, false},
+                                                    {mistake, button, true},
+                                                    {mistake, {Cheering}, false},
+                                                    {idle, {Cheering}, true},
+                                                    {{Cheering}, idle, true},
+                                                    {{Cheering}, {StarInfo}, false}};
+    for (int row = 0; const auto& [first, second, allowed] : cases) {
+        SyntaxVoiceStateController voices;
+        bool called = false;
+        ASSERT_TRUE(voices.ChangeState(first));
+        EXPECT_EQ(voices.ChangeState(second, [&] { called = true; }), allowed) << row;
+        EXPECT_EQ(called, allowed) << row++;
+    }
 }

@@ -31,6 +31,8 @@ public:
     void Lose() override { QuitScene(false); }
     virtual void QuitScene(bool isWin, const engine::Sprite& rewardSprite = {}) { RaiseGameEnded(isWin, rewardSprite); }
     virtual bool NeedDisableSystemGestures() const { return false; }
+    // Hands the provider the session so far.
+    virtual void SaveSession() {}
 
     // What the developers' panel may ask for.
     virtual void RestartLevel() {}

@@ -1,6 +1,7 @@
 #include "games/shared/sound/Voice.h"
 #include "engine/sound/Mixer.h"
 #include "games/shared/Shared.h"
+#include "games/shared/lessons/Phrase.h"
 #include "games/shared/testing/GameTest.h"
 #include "games/shared/visit/Visit.h"
 
@@ -41,6 +42,20 @@ TEST_F(Voices, ABusyVoiceIsCutSkippedOrWaitedForAndEveryWaiterLearnsWhich) {
         EXPECT_EQ(Spoken(), spoken);
         for (int i = 0; i < 3; ++i) EXPECT_EQ(game.Await(said[i]), heardOut[i]) << spoken << i;
     }
+}
+
+TEST_F(Voices, TheGapInAPhraseKeepsTheVoiceBusyAndACutThereDropsTheRest) {
+    Begin();
+    const Task<> whole = SayPhrase(*host->scope, {"one", "two"}, 0.5f, Busy::Cut);
+    SayPhrase(*host->scope, {"three", "three"}, 0.5f, Busy::Skip);
+    EXPECT_EQ(Spoken(), "one gap two ");
+    EXPECT_TRUE(game.Await(whole));
+
+    const Task<> cut = SayPhrase(*host->scope, {"one", "two"}, 0.5f, Busy::Cut);
+    ASSERT_TRUE(game.PlayUntil([&] { return TimesPlayed("gap"); }));
+    voice().Say("three");
+    EXPECT_EQ(Spoken(), "one gap three ");
+    EXPECT_FALSE(game.Await(cut));
 }
 
 TEST_F(Voices, APhraseOutlastsThePauseAndItsFamilyTakesTurnsOverVisits) {
