@@ -3,21 +3,16 @@
 #include "app/catalog/islands/GiftBoxPromoPopupManager.h"
 #include "app/catalog/islands/IslandView.h"
 #include "app/catalog/testing/TestCatalog.h"
-#include "app/catalog/tiles/CellItem.h"
 #include "app/data/DatabaseHandle.h"
 #include "app/data/PlayerPrefsHelper.h"
-#include "app/loop/session/TempMemento.h"
 #include "app/onboarding/testing/TestParent.h"
-#include "app/root/testing/TestApp.h"
-#include "app/webview/testing/TestPage.h"
 #include "common/log/LogRecorder.h"
 #include "common/widgets/ErrorPopup.h"
 #include "engine/canvas/Button.h"
 #include "engine/scene/SceneLoad.h"
 #include "engine/sound/Mixer.h"
-#include "games/all/AllGames.h"
 #include "kit/GameProtocol.h"
-#include <ranges>
+#include "program/testing/WholeApp.h"
 
 using namespace engine;
 using namespace app;
@@ -25,17 +20,10 @@ using namespace app::catalog;
 
 namespace {
 
-using State = mvu::Model;
+using program::WholeApp;
 
 CatalogConfig Packaged() {
     return *FromJsonText<CatalogConfig>(TestCatalog::PackagedConfig());
-}
-
-std::vector<std::string> TileNames() {
-    std::vector<std::string> names;
-    for (const CatalogConfig config = Packaged(); const Item* tile : config.Tiles())
-        if (tile->Target.Game) names.push_back(tile->TechName);
-    return names;
 }
 
 struct Catalog : testing::Test {
@@ -44,34 +32,6 @@ struct Catalog : testing::Test {
         ASSERT_TRUE(app.StartsToCatalog());
     }
 
-    // The last of that name, which is not a recommendation.
-    ICellItem& Cell(const std::string& name) const {
-        for (const Ref<ICellItem>& item : app.Find<TileCatalogManager>()->VisualItems() | std::views::reverse)
-            if (item->object->name == name) return *item;
-        throw std::runtime_error("no cell '" + name + "'");
-    }
-    void Tap(const std::string& name) {
-        app.Find<CatalogScrollRect>()->GoToTransform(*Cell(name).object);
-        app.Play(1);
-        app->Tap(*Cell(name).object);
-    }
-    // Fetches the game first, if it has to be.
-    void Enter(const std::string& name) {
-        if (Cell(name).State() == CellState::NeedDownload) Tap(name);
-        ASSERT_TRUE(app.PlayUntil([&] { return Cell(name).State() <= CellState::ReadyToRun; }));
-        Tap(name);
-        ASSERT_TRUE(app.PlayUntil([&] { return Plays() || (TestPage() && TestPage().view->Visible()); }));
-        if (const TestPage page; page) {
-            page.Send(LcJsReadyMessage());
-            page.Send(LcInitializedMessage());
-        }
-        app.Play(2);
-        ASSERT_TRUE(Plays());
-    }
-    bool Plays() const {
-        return app.IsIn<State::BuildInGameSession>() || app.IsIn<State::MapGameSession>() || app.IsIn<State::GameSession>() ||
-               app.IsIn<State::WebGlGameSession>();
-    }
     // Shows a catalog of one tile, which is named "tile".
     void ShowOnly(const std::string& target) {
         app.services().catalog.host.LoadConfig = [target](const std::string&) {
@@ -82,7 +42,7 @@ struct Catalog : testing::Test {
         ASSERT_TRUE(app.PlayUntil([&] { return shown.Done(); }));
     }
 
-    TestApp app{games::All()};
+    WholeApp app;
 };
 
 struct Maps : Catalog {
@@ -96,7 +56,7 @@ struct Maps : Catalog {
         return found ? *found : throw std::runtime_error("nothing is named '" + name + "'");
     }
     void Reach(const std::string& gameId) {
-        ASSERT_TRUE(app.PlayUntil([&] { return Plays() && app.root().global().WebGameInfo->id == gameId; })) << gameId;
+        ASSERT_TRUE(app.PlayUntil([&] { return app.Plays() && app.root().global().WebGameInfo->id == gameId; })) << gameId;
         app.Play(2.5f);
     }
     void TapAndReach(const std::string& name, const std::string& gameId) {
@@ -110,24 +70,24 @@ struct EveryTile : Catalog, testing::WithParamInterface<std::string> {};
 }
 
 TEST_P(EveryTile, StartsItsGameAndTheChildComesBackToIt) {
-    const Ref<TilePicture> picture = Cell(GetParam()).object->FindBelow<TilePicture>();
+    const Ref<TilePicture> picture = app.Cell(GetParam()).object->FindBelow<TilePicture>();
     EXPECT_TRUE(app.PlayUntil([&] { return bool(picture->sprite); }));
-    const std::string gameId = Cell(GetParam()).Item().Target.Game->GameId;
-    ASSERT_NO_FATAL_FAILURE(Enter(GetParam()));
+    const std::string gameId = app.Cell(GetParam()).Item().Target.Game->GameId;
+    ASSERT_TRUE(app.Enter(GetParam()));
     EXPECT_EQ((*Json::Parse(PlayerPrefsHelper::LoadPrefs("catalog-tesmar@1:save")))["last_game"], gameId);
 
     app.services().session.msgs.backButtonPressed();
     ASSERT_TRUE(app.ReachesCatalog());
-    EXPECT_NEAR(app->ScreenPointOf(*Cell(GetParam()).object).x, app->screenSize.x / 2, 300);
+    EXPECT_NEAR(app->ScreenPointOf(*app.Cell(GetParam()).object).x, app->screenSize.x / 2, 300);
 }
 
-INSTANTIATE_TEST_SUITE_P(, EveryTile, testing::ValuesIn(TileNames()),
+INSTANTIATE_TEST_SUITE_P(, EveryTile, testing::ValuesIn(WholeApp::TileNames()),
                          [](const auto& tile) { return Replace(tile.param, "-", "_"); });
 
 TEST_F(Catalog, WhatTheAppHasStoredAfterAVisitIsOutOfThePagesReach) {
     TestApp::SignIn(7);
     ASSERT_TRUE(app.StartsToCatalog());
-    ASSERT_NO_FATAL_FAILURE(Enter(TileNames().front()));
+    ASSERT_TRUE(app.Enter(WholeApp::TileNames().front()));
     app.Quit();
 
     std::set<std::string> keys;
@@ -143,10 +103,10 @@ TEST_F(Catalog, WhatTheAppHasStoredAfterAVisitIsOutOfThePagesReach) {
 
 TEST_F(Catalog, EveryIslandIsBuiltByItsGamesAndKeepsItsLevel) {
     for (const MainContainerItem& section : Packaged().Content) {
-        const auto level = [&] { return dynamic_cast<IslandView&>(Cell(section.TechName)).Level(); };
+        const auto level = [&] { return dynamic_cast<IslandView&>(app.Cell(section.TechName)).Level(); };
         for (int won = 1; won <= std::ssize(section.Games); ++won) {
             SCOPED_TRACE(Format("{0}, game {1}", section.TechName, won));
-            ASSERT_NO_FATAL_FAILURE(Enter(section.TechName));
+            ASSERT_TRUE(app.Enter(section.TechName));
             kit::GameProtocol::ExitToMap(true);
             ASSERT_TRUE(app.ReachesCatalog());
             if (won == 1) ASSERT_TRUE(app.StartsToCatalog()); // the gift waits over a restart
@@ -165,11 +125,11 @@ TEST_F(Catalog, EveryIslandIsBuiltByItsGamesAndKeepsItsLevel) {
 
 TEST_F(Catalog, OfflineMarksOnlyWhatHasNotBeenFetched) {
     app.server.Stop();
-    ASSERT_TRUE(app.PlayUntil([&] { return !Cell("garden").IsOnline(); }));
+    ASSERT_TRUE(app.PlayUntil([&] { return !app.Cell("garden").IsOnline(); }));
     ASSERT_TRUE(app.StartsToCatalog());
-    EXPECT_FALSE(Cell("garden").IsOnline());
-    EXPECT_TRUE(Cell("bubbles").IsOnline());
-    Enter("memory");
+    EXPECT_FALSE(app.Cell("garden").IsOnline());
+    EXPECT_TRUE(app.Cell("bubbles").IsOnline());
+    EXPECT_TRUE(app.Enter("memory"));
 }
 
 TEST_F(Catalog, OpensFromThePackageWhenTheConfiguredOnesFail) {
@@ -183,11 +143,11 @@ TEST_F(Catalog, OpensFromThePackageWhenTheConfiguredOnesFail) {
     };
     host.ShowConfigError = [&, show = host.ShowConfigError] { ++errors, show(); };
     app.server.Misbehave("/v1/apps/lintaro/catalog", {.status = 404});
-    Enter("memory");
+    EXPECT_TRUE(app.Enter("memory"));
     app.services().session.msgs.backButtonPressed();
     ASSERT_TRUE(app.ReachesCatalog());
     EXPECT_EQ(errors, 1);
-    EXPECT_EQ(Cell("memory").State(), CellState::ReadyToRun);
+    EXPECT_EQ(app.Cell("memory").State(), CellState::ReadyToRun);
 }
 
 TEST_F(Catalog, ASlowSceneIsReportedAndStillStarted) {
@@ -201,12 +161,12 @@ TEST_F(Catalog, ASlowSceneIsReportedAndStillStarted) {
     EXPECT_FALSE(shown.Done());
     jam.Activate();
     ASSERT_TRUE(app.ReachesCatalog());
-    Enter("memory");
+    EXPECT_TRUE(app.Enter("memory"));
 }
 
 TEST_F(Catalog, AGameThatThisAppLacksLeadsBackToTheCatalog) {
     ShowOnly(R"({"type": "game", "gameId": "of-next-year"})");
-    Tap("tile");
+    app.TapTile("tile");
     app.Play(2);
     ASSERT_TRUE(app.ShowsCatalog());
     EXPECT_TRUE(app.Find<common::SomeIssuePopup>());
@@ -216,7 +176,7 @@ TEST_F(Catalog, APartnersLinkOpensOnlyBehindTheGate) {
     std::vector<std::string> opened;
     app.services().catalog.host.OpenUrl = [&](const std::string& url) { opened.push_back(url); };
     ShowOnly(R"({"type": "partner", "name": "Zoo", "externalLink": "https://zoo.localhost"})");
-    Tap("tile");
+    app.TapTile("tile");
     app.Play(2);
     ASSERT_THAT(opened, testing::IsEmpty());
     TestParent::PassGate();
@@ -226,7 +186,7 @@ TEST_F(Catalog, APartnersLinkOpensOnlyBehindTheGate) {
 // Each game is left once by its own back button, which shows that it answers the map; then it is declared won.
 TEST_F(Maps, EveryRoundOfTheGameMapLeadsToAGiftAndTheNextRound) {
     const Json config = *Json::Parse(*ReadFile(PackagedRoot() / "app/package/http-main-cdn-localhost/catalog/game-map.json"));
-    ASSERT_NO_FATAL_FAILURE(Enter("game-map"));
+    ASSERT_TRUE(app.Enter("game-map"));
     std::set<std::string> left;
     for (int round = 0; const Json& iteration : config["iterations"].Items()) {
         for (int index = 0; const Json& game : iteration["games"].Items()) {
@@ -243,7 +203,7 @@ TEST_F(Maps, EveryRoundOfTheGameMapLeadsToAGiftAndTheNextRound) {
         ASSERT_NO_FATAL_FAILURE(Reach("meta-game"));
         if (round == 0) { // the app ends before the gift is opened
             ASSERT_TRUE(app.StartsToCatalog());
-            ASSERT_NO_FATAL_FAILURE(Enter("game-map"));
+            ASSERT_TRUE(app.Enter("game-map"));
             ASSERT_NO_FATAL_FAILURE(Reach("meta-game"));
         }
         app->Tap(Named("Box"));
@@ -256,7 +216,7 @@ TEST_F(Maps, EveryRoundOfTheGameMapLeadsToAGiftAndTheNextRound) {
 }
 
 TEST_F(Maps, ALevelOfTheBlockGameEarnsABuilding) {
-    ASSERT_NO_FATAL_FAILURE(Enter("velmira"));
+    ASSERT_TRUE(app.Enter("velmira"));
     ASSERT_TRUE(app.PlayUntil([&] { return !Named("Intro").Active(); }));
     for (const bool wins : {false, true}) {
         app->Tap(Named("BlueFun"));
@@ -273,7 +233,7 @@ TEST_F(Catalog, WithoutTheGameMapALaunchEarnsPointsForTheChildsGifts) {
     app.backEnd.SetExperiments(R"({"client": {"game_map": {"active": false}}})");
     ASSERT_TRUE(app.StartsToCatalog());
     ASSERT_TRUE(app.PlayUntil([&] { return app.services().gifts.IsInitialized && !app.services().IsMetaGameOnMap(); }));
-    Enter("memory");
+    EXPECT_TRUE(app.Enter("memory"));
     ASSERT_TRUE(app.StartsToCatalog());
     ASSERT_TRUE(app.PlayUntil([&] { return app.services().gifts.IsInitialized; }));
     EXPECT_EQ(app.services().gifts.GetPoints(), 10);

@@ -46,6 +46,7 @@ public:
         else return services().session.Model().Is<State>();
     }
 
+    engine::Rehearsal& operator*() { return running.value(); }
     engine::Rehearsal* operator->() { return &running.value(); }
     AppManager& root() const { return *manager; }
     Services& services() const { return *manager->services; }

@@ -1,8 +1,8 @@
 #include "games/shared/testing/Leaving.h"
+#include "engine/RandomFinger.h"
 #include "engine/sound/Mixer.h"
 #include "engine/touch/TouchRouter.h"
 #include "games/shared/testing/GameTest.h"
-#include <random>
 
 using namespace engine;
 
@@ -15,8 +15,9 @@ constexpr int mostScreensDeep = 12;
 
 class Child : HostedGame {
 public:
-    Child(const kit::Game& game, const std::string& language) : HostedGame(game), dice(unsigned(language.front())) {
+    Child(const kit::Game& visited, const std::string& language) : HostedGame(visited), finger(game, unsigned(language.front())) {
         host->record.Set("language", language);
+        finger.avoids = [this](const Object& touched) { return &touched == Back().Get(); };
     }
 
     void PayVisit(float seconds, bool leavesPaused) {
@@ -38,37 +39,16 @@ public:
 
 private:
     double Now() const { return game.App().GetClock().realTime; }
-    float Share() { return std::uniform_real_distribution<float>()(dice); }
-
-    // Mostly on what can be touched, as a child would; never on the back button.
-    Vector Somewhere() {
-        for (int tries = 0;; ++tries) {
-            const Vector point = game.screenSize * Vector{Share(), Share()};
-            const Ref<Drawable> under = game.Get<TouchRouter>().Under(point).drawable;
-            if (under ? under->object != Back().Get() : tries >= 8) return point;
-        }
-    }
 
     void DoSomething() {
-        const float choice = Share();
-        if (choice < 0.6f) game.Tap(Somewhere());
-        else if (choice < 0.85f) Drag();
-        else if (choice < 0.95f) {
-            game.Press(Somewhere(), 1);
-            Drag();
-            game.Release(1);
-        } else {
+        if (finger.Share() < 0.95f) finger.Touch();
+        else {
             host->SetPaused(true);
-            game.Tap(Somewhere());
-            game.Play(Share());
+            game.Tap(finger.Somewhere());
+            game.Play(finger.Share());
             host->SetPaused(false);
         }
-        game.Play(Share() * Share());
-    }
-
-    void Drag() {
-        const Vector from = Somewhere();
-        game.Drag(from, Somewhere(), 0.2f);
+        game.Play(finger.Share() * finger.Share());
     }
 
     void Leave() {
@@ -81,7 +61,7 @@ private:
         game.Play(8); // a host may take its time, and nothing may ask again meanwhile
     }
 
-    std::mt19937 dice; // of its own, so that the game's chance stays what it is
+    RandomFinger finger;
 };
 
 }
