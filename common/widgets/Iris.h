@@ -25,6 +25,7 @@ public:
     void SetClosed(bool value);
     // From the call of Close on, until that of Open.
     bool Closed() const { return closed; }
+    bool HidesAll() const { return cover >= 1; }
 
     IrisLook look = IrisLook::Circle;
     float closeTime = 0.4f, openTime = 0.4f;

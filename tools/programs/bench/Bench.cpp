@@ -2,7 +2,9 @@
 #include <algorithm>
 #include <chrono>
 #include <cstdio>
-#include <vector>
+#include <fstream>
+#include <gtest/gtest.h>
+#include <malloc.h>
 
 namespace bench {
 
@@ -12,9 +14,20 @@ static double Milliseconds(const Work& work) {
     return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
 }
 
-static double Median(std::vector<double> all) {
+double Median(std::vector<double> all) {
     std::ranges::sort(all);
     return all[all.size() / 2];
+}
+
+void Require(const testing::AssertionResult& reached) {
+    if (!reached) throw std::runtime_error(reached.message());
+}
+
+int ResidentMegabytes() {
+    malloc_trim(0);
+    long pages = 0;
+    std::ifstream("/proc/self/statm") >> pages >> pages;
+    return int(pages * sysconf(_SC_PAGESIZE) >> 20);
 }
 
 void Bench::Compare(const std::string& name, double limit, const Work& ours, const Work& bare, int turns) {
@@ -44,6 +57,7 @@ void Bench::Measure(const std::string& name, double limit, const char* unit, con
 
 void Bench::Print(const std::string& name, double value, double limit, const char* unit) {
     std::printf("%-52s %7.2f %-2s  limit %g %s%s\n", name.c_str(), value, unit, limit, unit, value > limit ? "  OVER" : "");
+    std::fflush(stdout);
     anyOver |= value > limit;
 }
 

@@ -2,6 +2,11 @@
 #pragma once
 #include <functional>
 #include <string>
+#include <vector>
+
+namespace testing {
+class AssertionResult;
+}
 
 namespace bench {
 
@@ -32,6 +37,11 @@ inline void Use(const void* result) {
     asm volatile("" : : "r"(result) : "memory");
 }
 
+double Median(std::vector<double> all);
+int ResidentMegabytes();
+// Throws unless the app has got there.
+void Require(const testing::AssertionResult& reached);
+
 void ContentCases(Bench& bench);
 void DatabaseCases(Bench& bench);
 void WebServerCases(Bench& bench);
@@ -41,7 +51,8 @@ void StartUpCases(Bench& bench);
 void HostingCases(Bench& bench);
 void PaintingCases(Bench& bench);
 void DiggingCases(Bench& bench);
-// Before all others that draw: it opens the window.
+// These two open the window, which must come before anything else is drawn.
+void GameCases(Bench& bench);
 void PixelCases(Bench& bench);
 
 }

@@ -3,23 +3,10 @@
 #include "engine/drawing/Screen.h"
 #include "games/memory/Games.h"
 #include "tools/programs/bench/Bench.h"
-#include <fstream>
-#include <malloc.h>
 
 namespace bench {
 
 namespace {
-
-void Require(const testing::AssertionResult& reached) {
-    if (!reached) throw std::runtime_error(reached.message());
-}
-
-int ResidentMegabytes() {
-    malloc_trim(0);
-    long pages = 0;
-    std::ifstream("/proc/self/statm") >> pages >> pages;
-    return int(pages * sysconf(_SC_PAGESIZE) >> 20);
-}
 
 // Answers the milliseconds from the launch to the game's first picture. Transitions cost only their frames.
 double Visit(app::TestApp& app) {

@@ -7,10 +7,7 @@ namespace bench {
 void StartUpCases(Bench& bench) {
     app::TestApp app;
     app.SignIn(7);
-    const auto start = [&] {
-        if (const auto reached = app.StartsToCatalog(); !reached) throw std::runtime_error(reached.message());
-    };
-    bench.Time("a later start, up to the catalog", 1000, start, 7);
+    bench.Time("a later start, up to the catalog", 1000, [&] { Require(app.StartsToCatalog()); }, 7);
 }
 
 }

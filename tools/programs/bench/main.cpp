@@ -2,6 +2,7 @@
 
 int main(int count, char** words) {
     bench::Bench bench(count > 1 ? words[1] : "");
+    bench::GameCases(bench); // first: it measures the memory of the whole process
     bench::PixelCases(bench);
     bench::ContentCases(bench);
     bench::DatabaseCases(bench);
