@@ -206,6 +206,36 @@ TEST_F(DigVisit, LevelsFromAServerAreCheckedBeforeTheGameStarts) {
     }
 }
 
+TEST_F(DigVisit, BackWhileTheLevelsLoadEndsTheStart) {
+    devserver::DevServer server;
+    server.Serve("/root", R"({"ConfigUrls": {"LevelsCfgUrl": ["a"], "LevelsSettingsUrl": "b", "MapCfgUrl": "c"}})");
+    server.Misbehave("/root", {.never = true});
+    host->record.Set("configUrl", server.Url("/root"));
+    host->Start();
+    ASSERT_TRUE(game.PlayUntil([&] { return bool(game.Find<CfgManager>()); }, 1));
+    game.Find<CfgManager>()->useLocalConfigs = false;
+    ASSERT_TRUE(game.WaitUntil([&] { return server.Count("/root") == 1; }));
+    game.Play(0.5f);
+    PressBack();
+    EXPECT_TRUE(Left());
+    server.Behave();
+    game.Play(1);
+    EXPECT_EQ(host->Count("game.bi.game_started"), 0);
+    EXPECT_EQ(TimesPlayed("music"), 0);
+}
+
+TEST_F(DigVisit, ADoubleTapOnBackLeavesOnlyTheLevel) {
+    StartAt(1);
+    Enter(1);
+    game.Tap(*Back());
+    game.Play(0.15f);
+    game.Tap(*Back());
+    AwaitMap();
+    EXPECT_FALSE(Left());
+    EXPECT_THAT(host->Events(),
+                ElementsAre("GameMetaScreenStart", "LevelTap", "GameStart", "ExitToGameMetaScreen", "GameMetaScreenStart"));
+}
+
 TEST(DigStars, AShareOnAThresholdEarnsItsStarAndHalvesGoToTheEvenNumber) {
     const struct {
         int entries, maxPoints, stars;

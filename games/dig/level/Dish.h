@@ -4,8 +4,6 @@
 
 namespace dig {
 
-class Ball;
-
 class Dish : public engine::Component, public engine::ContactListener {
 public:
     // A ball that jumps out and falls in again is told again.

@@ -1,5 +1,6 @@
 #include "games/dig/level/MainGameManager.h"
 #include "common/widgets/IdleTimer.h"
+#include "engine/base/Log.h"
 #include "games/dig/CfgManager.h"
 #include "games/dig/level/Dish.h"
 #include "games/dig/level/EntitiesFactory.h"
@@ -20,8 +21,8 @@ static constexpr int startingBalls = 10;
 static constexpr float firstTipAfter = 10, laterTipsAfter = 5;
 
 void MainGameManager::Settings(SettingList& list) {
-    list("objectGenerator", objectGenerator)("entitiesFactory", entitiesFactory)("camera", camera)("shovel", shovel)("dish",
-                                                                                                                     dish);
+    list("objectGenerator", objectGenerator)("entitiesFactory", entitiesFactory);
+    list("camera", camera)("shovel", shovel)("dish", dish);
     list("restartButton", restartButton)("mascot", mascot)("dragon", dragon)("hand", hand)("inaction", inaction);
     list("ballSource", ballSource)("dragonsMouth", dragonsMouth)("confetti", confetti);
     list("dishView", dishView)("dragonView", dragonView);
@@ -122,7 +123,7 @@ void MainGameManager::Stop() {
 }
 
 Task<> MainGameManager::Celebrate(int stars) {
-    if (stars <= 0) co_return;
+    if (stars <= 0) co_return LogWarning("[MainGameManager.PlayFinalAnimation] starsCount <= 0! starsCount = 0");
     Sounds& sounds = Sounds::Of(*this);
     sounds.Play("lift");
     camera->GlideTo(dragonView, 1.8f);

@@ -13,7 +13,6 @@ class Terrain;
 namespace dig {
 
 class EntitiesFactory;
-class Mill;
 
 class ObjectGenerator : public engine::Component {
 public:
