@@ -22,12 +22,15 @@ void AppManager::Settings(SettingList& list) {
 Task<> AppManager::Run() {
     Visit& visit = Visit::Of(*this);
     co_await Init();
-    while (true) {
+    for (bool cameByBack = false;;) {
         const Ref<MapController> map = ShowMap();
-        const std::optional<LevelPointCfg> point = co_await Unless(visit.NextBack(), map->Choose());
+        const Task<LevelPointCfg> choice = map->Choose();
+        if (cameByBack) co_await Seconds(0.5); // children tap twice, and the second tap would end the visit
+        const std::optional<LevelPointCfg> point = co_await Unless(visit.NextBack(), choice);
         if (!point) break;
         const bool isLastLevel = map->IsLastLevel(point->LevelIndex);
-        if (co_await PlayLevel(*point) && isLastLevel) break;
+        cameByBack = !co_await PlayLevel(*point);
+        if (!cameByBack && isLastLevel) break;
     }
     visit.Leave();
 }

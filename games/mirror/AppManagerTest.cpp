@@ -116,6 +116,29 @@ TEST_F(MirrorVisit, AFailedDownloadKeepsWhatCameAndLeavingDuringOneIsHarmless) {
     EXPECT_EQ(TimesPlayed("levelStart"), 1);
 }
 
+TEST_F(MirrorVisit, ADoubleTapOnBackLeavesOnlyTheLevel) {
+    StartAt(0);
+    Enter(0);
+    game.Tap(*Back());
+    game.Play(0.15f);
+    game.Tap(*Back());
+    game.Play(1);
+    EXPECT_FALSE(Left());
+    EXPECT_THAT(host->Events(), ElementsAre("GameMetaScreenStart", "GameStart", "ExitToGameMetaScreen", "GameMetaScreenStart"));
+    PressBack();
+    EXPECT_TRUE(Left());
+}
+
+TEST_F(MirrorVisit, WithoutItsContentTheLastLevelLeavesTheGameUnwon) {
+    host->Content().Misbehave("/main-cdn/mirror/*", {.status = 503});
+    StartAt(levelCount - 1);
+    game.Tap(Point(levelCount - 1));
+    game.Play(1.1f);
+    ASSERT_TRUE(game.WaitUntil([&] { return Left(); }));
+    EXPECT_EQ(host->Count("game.bi.show_connection_error_popup"), 1);
+    EXPECT_EQ(host->Progress()["CurrentLevelIndex"], levelCount - 1);
+}
+
 TEST_F(MirrorVisit, ASpiderHoldsTheSpongeOffAndThrowsItsDustBack) {
     StartAt(oneSpider);
     Enter(oneSpider);

@@ -32,13 +32,16 @@ void ContentManager::LoadLocalConfig(kit::IWebDownloader& webDownloader) {
 
 const LevelConfig& ContentManager::GetLevelByIndex(int index) const {
     if (index >= 0 && index < std::ssize(levels)) return levels[index];
-    LogError(Format("[LevelManager.GetLevelByIndex] index > levels.Count! {0}", index));
+    LogError(index < 0 ? "[LevelManager.GetLevelByIndex] index < 0!"
+                       : Format("[LevelManager.GetLevelByIndex] index > levels.Count! {0}", index));
     return levels.front();
 }
 
 int ContentManager::LocationIndex(int index) const {
     if (index >= 0 && index < std::ssize(locations)) return index;
-    LogError(Format("[ContentManager.GetContent] there is no location {0}! 0 will be used as an index", index));
+    const std::string why =
+        index < 0 ? "index < 0" : Format("index >= contextCfgs.Count (contextCfgs.Count = {0})", locations.size());
+    LogError("[ContentManager.GetContent] " + why + "! 0 will be used as an index");
     return 0;
 }
 

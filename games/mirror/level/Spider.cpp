@@ -17,8 +17,8 @@ static constexpr float ceiling = 9; // above all that the camera sees
 void Spider::Settings(SettingList& list) {
     list("figure", figure)("web", web)("dustFx", dustFx)("collisionFx", collisionFx);
     list("radius", radius)("lookAhead", lookAhead)("speed", speed)("webFireSpeed", webFireSpeed)("segmentCount", segmentCount);
-    list("dodgeChanceAbsorberIncrement", dodgeChanceAbsorberIncrement)("dodgeChanceAbsorberDecrement",
-                                                                       dodgeChanceAbsorberDecrement);
+    list("dodgeChanceAbsorberIncrement", dodgeChanceAbsorberIncrement);
+    list("dodgeChanceAbsorberDecrement", dodgeChanceAbsorberDecrement);
 }
 
 Task<> Spider::Descend() {
