@@ -27,6 +27,7 @@ Task<> AppManager::Run() {
     visit.TakeBackButton();
     if (!co_await Unless(visit.NextBack(), Init())) {
         EndWaitingTasks();
+        cfgManager->EndWaitingTasks();
         co_return visit.Leave();
     }
 
