@@ -17,11 +17,6 @@ void CatsColorConfig::Describe(JsonMembers& members) {
     members("Hex", Hex);
 }
 
-void GlyphInfo::Describe(JsonMembers& members) {
-    members("Id", Id);
-    members("GlyphText", GlyphText);
-}
-
 void AnimatedAudioClip::Describe(JsonMembers& members) {
     members("Id", Id);
     members("IdCat", IdCat);
@@ -69,6 +64,17 @@ void CatsMinigamesConfig::Describe(JsonMembers& members) {
     members("ErrorHandlingLevelMistakeCountMax", errorHandlingLevelMistakeCountMax);
     members("AgeCategoryStartLevels", ageCategoryStartLevels);
     members("SameShape", sameShape);
+}
+
+void CatsConfig::Describe(JsonMembers& members) {
+    CatsMinigamesConfig::Describe(members);
+    members("Levels", minigameData.levels);
+}
+
+int CatsConfig::GetLastStage() const {
+    int last = 0;
+    for (const CatsMinigameLevelConfig& level : minigameData.levels) last = std::max(last, level.stage);
+    return last;
 }
 
 static std::optional<MinigameName> GetMinigameName(const kit::InitializeDto& record) {

@@ -28,12 +28,6 @@ struct CatsColorConfig {
     std::string Hex;
 };
 
-struct GlyphInfo {
-    void Describe(engine::JsonMembers& members);
-    int Id = 0;
-    std::string GlyphText;
-};
-
 // What is said of one colour, shape, number or letter.
 struct AnimatedAudioClip {
     void Describe(engine::JsonMembers& members);
@@ -72,12 +66,19 @@ struct CatsMinigamesConfig {
     MonsterWeightConfig monsterWeightConfig;
     std::vector<CatsColorConfig> colorDatas;
     std::vector<AnimatedAudioClip> AnimatedAudioClips;
-    std::vector<GlyphInfo> glyphInfos;
+    std::vector<kit::GlyphInfo> glyphInfos;
     int errorHandlingLevelMistakeCountMax = 0; // so many refusals in a row are a series of mistakes
     std::vector<kit::AgeCategoryStartLevel> ageCategoryStartLevels;
     std::vector<std::vector<int>> sameShape;
     MinigameData minigameData;
 };
+
+// The static configurations "cats" and "cats2", which the back end may send. The game plays by its own.
+struct CatsConfig : CatsMinigamesConfig, kit::IStaticConfig {
+    void Describe(engine::JsonMembers& members);
+    int GetLastStage() const override;
+};
+using Cats2Config = CatsConfig;
 
 // For the variant that the record's parameter "type" names. The language is "rus" or "eng".
 engine::Result<CatsMinigamesConfig> LoadConfig(const engine::Resources& resources, const kit::InitializeDto& record,

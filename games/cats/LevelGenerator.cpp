@@ -65,7 +65,7 @@ std::optional<CatsBubbleInfo> GenerateBubble(const CatsMinigamesConfig& config, 
         return CatsBubbleInfo{shown, *number, color, ClipOf(config, "Numbers", *number)};
     }
     case LevelType::Glyphs: {
-        const GlyphInfo& glyph = WithIdOrAny(config.glyphInfos, record.GlyphId);
+        const kit::GlyphInfo& glyph = WithIdOrAny(config.glyphInfos, record.GlyphId);
         return CatsBubbleInfo{BubbleType::Glyph, record.GlyphId, color, ClipOf(config, "Glyphs", glyph.Id), glyph.GlyphText};
     }
     }

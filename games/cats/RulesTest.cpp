@@ -1,4 +1,6 @@
 #include "engine/TestScene.h"
+#include "engine/storage/Files.h"
+#include "engine/storage/Folders.h"
 #include "games/cats/LevelGenerator.h"
 #include "games/cats/Progress.h"
 #include <gmock/gmock.h>
@@ -66,4 +68,12 @@ TEST(CatsRules, ShortOrNegativeProgressIsMended) {
     CatsProgressData data{{4, -2}};
     EXPECT_EQ(data.LevelOf(MinigameName::letters), 0);
     EXPECT_EQ(data.minigamesProgresses, (std::vector{4, 0, 0}));
+}
+
+TEST(CatsRules, TheStaticConfigurationIsWrittenAsItWasRead) {
+    const auto read =
+        FromJsonText<CatsConfig>(*ReadFile(PackagedRoot() / "app/package/json-storage-staticdatagamesurls/Rus/cats2.json"));
+    ASSERT_TRUE(read) << read.Why();
+    EXPECT_EQ(read->GetLastStage(), 2);
+    EXPECT_EQ(ToJson(*read)["Levels"].Items().back()["LevelType"].AsText(), "Numbers");
 }
