@@ -1,12 +1,22 @@
 #include "games/alphabet/map/StandaloneMapController.h"
+#include "engine/Engine.h"
+#include "engine/drawing/Camera.h"
 #include "engine/drawing/SpriteRenderer.h"
 #include "engine/scene/Settings.h"
+#include "engine/touch/Input.h"
 #include "games/alphabet/GameSettings.h"
+#include "games/alphabet/parts/Developer.h"
 #include "games/shared/sound/Sounds.h"
 
 using namespace engine;
 
 namespace alphabet {
+
+// The letter that a finger holds is dragged to the middle.
+static void CentreFingers() {
+    Input& input = Engine::Current().Get<Input>();
+    for (const Finger& finger : input.Fingers()) input.Move(finger.id, Camera::Main()->WorldToScreen({}));
+}
 
 void StandaloneMapController::Settings(SettingList& list) {
     list("strip", strip)("title", title)("item", itemTemplate)("colors", colors);
@@ -27,6 +37,7 @@ Task<int> StandaloneMapController::Choose(std::string heading, int firstShown) {
         item.At(index % 2 ? "Trophy2" : "Trophy1")->Get<SpriteRenderer>().sprite = game.TrophyOf(letter);
     }
     strip->JumpTo(firstShown);
+    OnDeveloperKey(*this, 'X', CentreFingers);
 
     const int chosen = co_await strip->Choose();
     items[chosen]->PunchScale({0.12f, 0.12f}, 0.4f, 1);

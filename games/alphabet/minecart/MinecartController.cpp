@@ -1,6 +1,7 @@
 #include "games/alphabet/minecart/MinecartController.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Settings.h"
+#include "games/alphabet/parts/Developer.h"
 #include "games/shared/view/CameraFit.h"
 
 using namespace engine;
@@ -28,7 +29,7 @@ Task<> MinecartController::Play() {
     phrases.emplace(*this);
     LoadLevel();
     surface->pressed.Subscribe(*this, [this](Vector) { OnTap(); });
-    OnKey('C', [this] { LoadLevel(); });
+    OnDeveloperKey(*this, 'C', [this] { LoadLevel(); });
     Loop("caveAmbient", true);
     co_await Seconds(0.7);
     phrases->Play("start");

@@ -1,4 +1,5 @@
 #include "games/alphabet/parts/Screen.h"
+#include "engine/drawing/Drawable.h"
 #include "engine/scene/Settings.h"
 #include "games/shared/report/Report.h"
 #include "games/shared/sound/Sounds.h"
@@ -39,6 +40,11 @@ void Screen::ExpectTouch(float first, float every, float afterTouch) {
     idle->Restart();
     idle->delay = afterTouch;
     idle->laterDelay = every;
+}
+
+void Screen::GiveHandACursor(const char* cursor) {
+    hand->object->Get<Opacity>().alpha = 0;
+    hand->object->At("Pointer")->Add(GetScope().LoadTemplate(cursor));
 }
 
 void Screen::Sound(const std::string& id) const {

@@ -21,6 +21,8 @@ protected:
     virtual void Hint() {}
     // Hints come after `first` seconds, then `every` so many, and `afterTouch` seconds after a finger was lifted.
     void ExpectTouch(float first, float every, float afterTouch);
+    // From now on, a copy of this template lies under the hand's finger, and fades with it.
+    void GiveHandACursor(const char* cursor);
 
     GameSettings& Game() const { return GameSettings::Of(*this); }
     void Sound(const std::string& id) const;

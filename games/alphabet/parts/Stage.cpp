@@ -1,9 +1,5 @@
 #include "games/alphabet/parts/Stage.h"
-#include "engine/Engine.h"
-#include "engine/base/Strings.h"
 #include "engine/drawing/SpriteRenderer.h"
-#include "engine/touch/Input.h"
-#include "games/shared/visit/Visit.h"
 
 using namespace engine;
 
@@ -40,13 +36,6 @@ Task<> Stage::ZoomIntoCave() {
     if (completionBar) completionBar->object->Destroy();
     Animate(*camera, camera->size, camera->size / 2.6f, 2.6f, Ease::InOutQuad);
     co_await Seconds(1.3);
-}
-
-void Stage::OnKey(char key, std::function<void()> act) {
-    if (!shared::Visit::Of(*this).Record().dev) return;
-    Engine::Current().Get<Input>().typed.Subscribe(*this, [this, key, act](const std::string& text) {
-        if (Running() && EqualsIgnoringCase(text, {&key, 1})) act();
-    });
 }
 
 }

@@ -20,8 +20,6 @@ protected:
     void ShowTrophy();
     // Goes on when it is time to cover the view.
     engine::Task<> ZoomIntoCave();
-    // For developers.
-    void OnKey(char key, std::function<void()> act);
 
     Step step;
     engine::Ref<CompletionBar> completionBar; // none in a ride and in the catalog's modes

@@ -17,6 +17,10 @@ public:
     void PositionAt(engine::Vector at);
     void AnimateAppear(float size);
     engine::Tween Hide(float seconds);
+    // Its last sparks get a second more.
+    engine::Task<> AnimateFadeOut(float seconds);
+    // A small copy of its brush spirals to the target, drawn at `order`, and for the last bit at `endOrder`.
+    engine::Tween AnimateBrushInstanceTo(engine::Vector target, int order, int endOrder, float seconds, float direction);
     // Once, and then it hovers again.
     void Gesture(std::string_view animation);
 

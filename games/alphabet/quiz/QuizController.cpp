@@ -1,6 +1,7 @@
 #include "games/alphabet/quiz/QuizController.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Settings.h"
+#include "games/alphabet/parts/Developer.h"
 #include "games/alphabet/quiz/WordRules.h"
 #include "games/shared/sound/Voice.h"
 #include "games/shared/touch/TouchGround.h"
@@ -22,10 +23,8 @@ void QuizController::Settings(SettingList& list) {
 }
 
 Task<> QuizController::Play() {
-    OnKey('F', [this] {
-        idle->Stop();
-        rocketship->Fly(trophy, camera);
-    });
+    OnDeveloperKey(*this, 'F', [this] { SkipToFlight(); });
+    GiveHandACursor("quiz/Outline");
     if (Game().IsFullTransitions()) Tell(*this, {Phrase("quiz_start")});
     co_await Seconds(1);
     const Subscription listening = surface->pressed.Subscribe([this](Vector at) { OnPress(at); });
@@ -41,6 +40,14 @@ Task<> QuizController::Play() {
         if (wordIdx + 1 == words) break;
         co_await Fill(lastMatch);
     }
+}
+
+Task<> QuizController::SkipToFlight() {
+    if (std::exchange(ending, true)) co_return;
+    idle->Stop();
+    surface->SetEnabled(false);
+    co_await rocketship->Fly(trophy, camera);
+    Stop();
 }
 
 void QuizController::RaisePicture(const std::string& wordId) {
@@ -82,6 +89,7 @@ void QuizController::RevealWord() {
 }
 
 Task<> QuizController::AskForWord() {
+    if (ending) co_return;
     const std::string word = Word(CurrentWord().word);
     if (wordIdx > 0) {
         ExpectTouch(7, 10, 7);
@@ -193,6 +201,7 @@ Task<> QuizController::Fill(Match match) {
 }
 
 Task<> QuizController::Celebrate() {
+    ending = true;
     co_await Fill(lastMatch);
     Reach("Victory");
     RaisePicture(Game().Level().trophy);

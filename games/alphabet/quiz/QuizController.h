@@ -19,6 +19,8 @@ private:
     engine::Task<> Play() override;
     void Hint() override;
     const QuizWordConfig& CurrentWord() const { return Game().Level().quiz_words[wordIdx]; }
+    // For developers.
+    engine::Task<> SkipToFlight();
     void RaisePicture(const std::string& wordId);
     void OnPress(engine::Vector at);
     void RevealWord();
@@ -41,7 +43,7 @@ private:
     int wordIdx = 0;
     std::vector<engine::Ref<QuizSymbol>> wordSymbols, stones;
     Match lastMatch;
-    bool firstInput = false;
+    bool firstInput = false, ending = false;
 };
 
 }

@@ -42,6 +42,13 @@ bool StrokeJudge::AllTouched() const {
     return std::ranges::count(touched, false) == 0;
 }
 
+// A ring starts where it ends, so its start does not settle the direction.
+bool StrokeJudge::WentRoundBackwards() const {
+    const auto middle = touched.begin() + std::ssize(touched) / 2;
+    return Distance(nodes.front(), nodes.back()) < checkDistance && std::count(middle, touched.end(), false) == 0 &&
+           std::count(touched.begin(), middle, false) > 0;
+}
+
 void StrokeJudge::Press(Vector at) {
     inputPersists = true;
     carriedOver = false;
@@ -66,11 +73,16 @@ void StrokeJudge::Brush(Vector at) {
     }
     carriedOver &= Distance(at, nodes.front()) < checkDistance;
     brushed.Raise(at, sticky);
+    const bool wasHalfWay = touched[touched.size() / 2];
     for (int node = 0; node < std::ssize(nodes); ++node) {
         if (touched[node] || Distance(nodes[node], sticky) >= nodeDistance) continue;
         nodeTouched.Raise(node, int(std::ranges::count(touched, true)));
         touched[node] = true;
     }
+    if (wasHalfWay || !WentRoundBackwards()) return;
+    inputPersists = false;
+    mistake.Raise();
+    EndDrawing();
 }
 
 void StrokeJudge::Lift(bool onPurpose) {

@@ -34,6 +34,7 @@ public:
 private:
     void BeginStroke();
     bool AllTouched() const;
+    bool WentRoundBackwards() const;
     void Brush(engine::Vector at);
     void EndDrawing();
 

@@ -38,3 +38,15 @@ TEST(StrokeJudge, JudgesWhatAFingerDoes) {
         EXPECT_EQ(mistakes, one.mistakes) << one.what;
     }
 }
+
+TEST(StrokeJudge, ARingGoesOneWayRound) {
+    std::vector<Vector> ring;
+    for (int angle = 90; angle <= 450; angle += 6) ring.push_back(Vector::Towards(float(angle)) * 2);
+    StrokeJudge judge({Path(ring)});
+    for (const bool right : {false, true}) {
+        judge.Press(ring.front());
+        for (const Vector at : ring) judge.Move(right ? at : Vector{-at.x, at.y});
+        judge.Lift();
+        EXPECT_EQ(judge.Complete(), right);
+    }
+}

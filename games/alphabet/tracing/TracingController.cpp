@@ -22,6 +22,7 @@ void TracingController::Update() {
 }
 
 Task<> TracingController::Play() {
+    GiveHandACursor("tracing/Glow");
     co_await Introduce();
     const std::vector<std::string>& letters = Game().Level().tracing_symbols;
     for (const std::string& letter : letters) {

@@ -1,0 +1,69 @@
+#include "engine/Engine.h"
+#include "engine/touch/Input.h"
+#include "games/alphabet/map/StandaloneMapController.h"
+#include "games/alphabet/parts/CircularSelection.h"
+#include "games/alphabet/parts/Developer.h"
+#include "games/alphabet/testing/Child.h"
+
+using namespace engine;
+using namespace alphabet;
+
+namespace {
+
+struct AlphabetParts : Child {
+    void Type(const char* key) {
+        Engine::Current().Get<Input>().Type(key);
+        game.Play(0.1f);
+    }
+};
+
+}
+
+TEST_F(AlphabetParts, KeysAnswerOnlyADeveloper) {
+    for (const bool dev : {false, true}) {
+        host->record.Set("dev", dev);
+        Start("wagon");
+        game.Play(2);
+        Type("c");
+        EXPECT_EQ(Await<MinecartController>().GetRide().Position().x < 3, dev) << "the ride begins anew";
+        ComeAgain();
+    }
+    Start("quiz");
+    game.Press(OnScreen({5, 0}));
+    game.Move(OnScreen({4.5f, 0}));
+    const Object& card = *game.Find<shared::LevelStrip>()->content->object->Children().front();
+    const float before = card.WorldPosition().x;
+    Type("x");
+    EXPECT_NEAR(card.WorldPosition().x, before - 4.5f, 0.1);
+    game.Release();
+    game.Play(2);
+
+    game.Tap(game.screenSize / 2);
+    Gap();
+    Type("f");
+    Await<StandaloneMapController>();
+    EXPECT_EQ(TimesPlayed("reading_quiz_final_2"), 1);
+}
+
+TEST_F(AlphabetParts, EffectsLeaveNothingBehind) {
+    Start();
+    Object& place = Await<MapController>().object->Add("Place");
+    Wand& wand = place.Add(host->scope->LoadTemplate<Wand>("parts/WandFire"), Vector{3, 0});
+    wand.AnimateBrushInstanceTo({}, 1, 2, 1, 1);
+    wand.AnimateFadeOut(0.5f);
+    game.Play(0.5f);
+    EXPECT_NEAR(place.Children().back()->position.y, 1.5f, 0.2) << "a quarter turn, and half as far";
+    game.Play(1.1f);
+    EXPECT_EQ(place.Children().size(), 1u);
+    EXPECT_FALSE(wand.object->ActiveSelf());
+
+    CircularSelection& ring = place.Add("Ring").Add<CircularSelection>();
+    game.Await(ring.AnimateSelection(*wand.object));
+    EXPECT_EQ(ring.object->position, wand.object->position);
+}
+
+TEST(AlphabetDeveloper, SizesAreRoundedIntoTheNextUnit) {
+    EXPECT_EQ(SizeSuffix(0, 1), "0.0 bytes");
+    EXPECT_EQ(SizeSuffix(-1536, 1), "-1.5 KB");
+    EXPECT_EQ(SizeSuffix(1023 * 1000 + 999, 0), "1 MB");
+}
