@@ -37,7 +37,7 @@ Task<std::optional<Json>> ProgressProviderUser::GetConfig() {
 }
 
 bool ProgressProviderUser::HasAccount() const {
-    return Loops::Global().CurrentVentrel.Exists;
+    return Loops::Global().User.Auth.Puid > 0;
 }
 
 AgeCategoryV2_0 ProgressProviderUser::ReducedAgeCategory() const {

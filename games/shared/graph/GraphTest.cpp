@@ -1,3 +1,4 @@
+#include "engine/figures/Figure.h"
 #include "games/shared/graph/Hero.h"
 #include "games/shared/graph/MathUtils.h"
 #include "games/shared/testing/SharedScene.h"
@@ -14,12 +15,16 @@ struct Gate : GraphObject {
 };
 
 // A - B - C is ground, with D above on a fork from B. From C a jump leads to the lone stone S, and from there to E - F - G.
+// From A he may walk one way to the ground X - Y, where the way to Z is a dance.
 struct WalkGraph : SharedScene {
     WalkGraph() {
         AddGraphComponents(game.components);
         scene = game.Load(R"({ "uses": "shared::graph", "LevelGraph": { "startNode": "B", "finishNode": "F" }, "children": [
             { "name": "Hero", "template": "hero/GraphHero" },
-            { "name": "A", "at": [-4, 0], "Node": { "transitions": [{ "nextStage": "../B" }] } },
+            { "name": "A", "at": [-4, 0], "Node": { "transitions": [{ "nextStage": "../B" }, { "nextStage": "../X", "heroAnimationKind": "Sniff" }] } },
+            { "name": "X", "at": [-6, 0], "Node": { "transitions": [{ "nextStage": "../Y" }] } },
+            { "name": "Y", "at": [-8, 0], "Node": { "transitions": [{ "nextStage": "../Z", "heroAnimationKind": "Finish" }] } },
+            { "name": "Z", "at": [-9, 0], "Node": {} },
             { "name": "B", "Node": { "transitions": [{ "nextStage": "../C" }, { "nextStage": "../D" }] } },
             { "name": "C", "at": [4, 0], "Node": { "transitions": [{ "nextStage": "../S", "heroAnimationKind": "Jump", "jumpParameter": -5 }] } },
             { "name": "D", "at": [3, 4], "Node": { "scale": 0.5 } },
@@ -34,6 +39,7 @@ struct WalkGraph : SharedScene {
         level->OnLevelFinish.Subscribe(*level, [this] { ++finishes; });
     }
 
+    std::string Playing() const { return Get<HeroController>("Hero").GetFigure().Playing(); }
     Node& N(const std::string& name) const { return Get<Node>(name); }
     GraphPosition Near(Vector point) const { return level->playerGraph.GetNearestPosition(point, GraphDirection::Right); }
     // What he did until he stood again: Walk, Turn, Jump.
@@ -131,6 +137,50 @@ TEST_F(WalkGraph, AnObjectOrADisabledNodeHoldsHimUp) {
     level->Destroy();
     game.Play(1);
     EXPECT_EQ(traveler->GetState(), GraphTraveler::State::Idle);
+}
+
+TEST_F(WalkGraph, AOneWayWalkEndsOnGroundAndAFinishEdgeInADance) {
+    level->MovePlayerToNode(GraphPosition(N("A").GetEdge(N("X")), N("A"), 1));
+    Watch();
+    ExpectAt({-6, 0});
+    traveler->StartMove(GraphDirection::Left);
+    Watch();
+    ExpectAt({-8, 0});
+    level->MovePlayerToNode(N("X"));
+    Watch();
+    level->MovePlayerToNode(N("Z"));
+    Watch();
+    ExpectAt({-8, 0});
+    EXPECT_EQ(Playing(), "joy");
+}
+
+TEST_F(WalkGraph, AStraightMoveTakesHimOffTheGraphWalking) {
+    Hero& hero = Get<Hero>("Hero");
+    hero.OnReachTarget.Subscribe(hero, [&] { ++finishes; });
+    level->MovePlayerToNode(N("A"));
+    game.Play(1.5f);
+    hero.StartMove(At("D"), 3);
+    game.Play(0.5f);
+    EXPECT_EQ(std::pair(Playing(), hero.Controller().Facing()), std::pair(std::string("walk"), TurnAroundType::Right));
+    game.Play(3);
+    ExpectAt({3, 4});
+    EXPECT_EQ(std::pair(Playing(), finishes), std::pair(std::string("idle"), 1));
+}
+
+TEST_F(WalkGraph, HeKicksHangsInTheHandAndSniffsAgainWhenATapHasWokenHim) {
+    Hero& hero = Get<Hero>("Hero");
+    hero.Kick();
+    game.Play(2);
+    EXPECT_EQ(TimesPlayed("fx_gravik_kick"), 1);
+    hero.GetGrabbed();
+    game.Play(11);
+    hero.GetDropped();
+    EXPECT_EQ(Playing(), "alight");
+    hero.Sleep();
+    game.Play(11);
+    EXPECT_EQ(TimesPlayed("fx_gravik_sniff"), 0);
+    game.Tap(At("Hero"));
+    EXPECT_TRUE(game.PlayUntil([&] { return Playing() == "sniff"; }, 13));
 }
 
 TEST_F(WalkGraph, KnowsItsDistancesSwitchesAndNearestPlaces) {

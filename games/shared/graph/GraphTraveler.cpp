@@ -117,12 +117,8 @@ Task<> GraphTraveler::Travel() {
         if (NeedTurnAround()) co_await TurnAround();
         if (!goesOn || newOrder) continue;
         if (transition.IsFlown()) co_await Jump(transition);
-        else if (transition.heroAnimationKind == HeroAnimationKind::Finish) {
-            hero->Idle();
-            wantsToWalk = false;
-            co_await Seconds(restBeforeFinishing);
-            hero->Rejoice();
-        } else co_await Walk();
+        else if (transition.heroAnimationKind == HeroAnimationKind::Finish) co_await Finish();
+        else co_await Walk();
     }
     if (std::exchange(state, State::Idle) == State::Walk) hero->Idle();
     hero->ActionType = HeroActionType::NodeAction;
@@ -131,9 +127,10 @@ Task<> GraphTraveler::Travel() {
 }
 
 void GraphTraveler::ChooseDirection() {
-    // Who has not taken off yet still stands on the ground beside the jump.
-    if (Edge* ground = position.a->GetFreeWalkEdge(); ground && !position.edge->twoSided && position.travel == 0)
-        position = GraphPosition(ground, *position.a, 0)
+    // At either end of a one-way edge he stands on the ground beside it.
+    const Ref<Node> end = position.edge->twoSided ? nullptr : position.GetBaseNode();
+    if (Edge* ground = end ? end->GetFreeWalkEdge() : nullptr)
+        position = GraphPosition(ground, *end, 0)
                        .LookTo(hero->Facing() == TurnAroundType::Left ? GraphDirection::Left : GraphDirection::Right);
     if (!position.edge->twoSided) return;
     if (wantDirection) position = position.LookTo(*std::exchange(wantDirection, std::nullopt));
@@ -166,6 +163,14 @@ Task<> GraphTraveler::TurnAround() {
     hero->Idle();
     hero->TurnAround(SideOf(position.GetDirection()));
     co_await Seconds(hero->GetFigure().Length("turn"));
+}
+
+Task<> GraphTraveler::Finish() {
+    state = State::Idle;
+    wantsToWalk = false;
+    hero->Idle();
+    co_await Seconds(restBeforeFinishing);
+    hero->Rejoice();
 }
 
 // Until something has to be decided anew.

@@ -45,6 +45,7 @@ private:
     engine::Task<> Travel();
     engine::Task<> TurnAround();
     engine::Task<> Walk();
+    engine::Task<> Finish();
     engine::Task<> Jump(Transition transition);
     engine::Task<> Fly(Transition transition);
     void Order(PlayerGraph::Target place, std::optional<GraphDirection> direction, bool walks);

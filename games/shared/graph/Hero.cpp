@@ -43,7 +43,7 @@ void Hero::ResetIdleTimer() {
 }
 
 void Hero::Update() {
-    const bool rests = Controller().ActionType == HeroActionType::NodeAction && !sleeping && !isGrabbed;
+    const bool rests = Controller().ActionType == HeroActionType::NodeAction && !Sleeping() && !isGrabbed;
     if (!rests || !Traveler().userControlled) return ResetIdleTimer();
     if ((idleTimer -= FrameTime()) > 0) return;
     ResetIdleTimer();
@@ -54,15 +54,15 @@ void Hero::StartMoveToGraphPosition(GraphPosition target) {
     const Ref<Node> node = target.GetBaseNode();
     if (Edge* ground = node ? node->GetFreeWalkEdge() : nullptr; ground && !(target.edge && target.edge->IsFreeMove()))
         target = {ground, *node, 0};
-    sleeping = false;
     Traveler().MoveTo(target);
 }
 
 void Hero::StartMove(const Object& target, float speed) {
     StopMove();
     if (speed <= 0) return;
-    Traveler().StopMove();
     Traveler().userControlled = false;
+    Traveler().SetGraphPosition(Traveler().Position()); // ends its walk now, not in the next frame
+    Controller().Face(target.WorldPosition().x < object->WorldPosition().x ? TurnAroundType::Left : TurnAroundType::Right);
     Controller().Walk(speed);
     const float seconds = Distance(object->WorldPosition(), target.WorldPosition()) / speed;
     straightMove = object->MoveInWorldTo(target.WorldPosition(), seconds, Ease::Linear).OnComplete([this] {
@@ -87,12 +87,16 @@ void Hero::GetDropped() {
 }
 
 void Hero::Sleep() {
-    sleeping = true;
-    Controller().Sleep();
+    if (Controller().ActionType != HeroActionType::TransitionAction && !straightMove.Running()) Controller().Sleep();
+}
+
+bool Hero::Sleeping() const {
+    const std::string playing = Controller().GetFigure().Playing();
+    return playing == "doze" || playing == "sleep";
 }
 
 void Hero::WakeUp() {
-    if (std::exchange(sleeping, false)) Controller().Gesture("wake");
+    if (Sleeping()) Controller().Gesture("wake");
 }
 
 void Hero::OnFigureEvent(const std::string& event) {

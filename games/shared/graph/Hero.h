@@ -32,7 +32,9 @@ public:
     void Kick() { Controller().Gesture("kick"); }
     void GetGrabbed();
     void GetDropped();
+    // Not on his way. A tap or a walk wakes him too.
     void Sleep();
+    bool Sleeping() const;
     void WakeUp();
     // He sniffs when he has stood for five to ten seconds.
     void ResetIdleTimer();
@@ -47,7 +49,7 @@ private:
     engine::Template<> jumpingParticles, landingParticles, KickParticles;
     std::vector<engine::Ref<engine::ParticleSystem>> footstepEmitters;
     float idleTimer = 0;
-    bool sleeping = false, isGrabbed = false;
+    bool isGrabbed = false;
     engine::Tween straightMove;
 };
 

@@ -14,7 +14,7 @@ static constexpr float fadeTime = 0.25f;
 void HeroShadow::Settings(SettingList& list) {
     list("type", type)("simple", simple)("rendered", rendered)("target", target)("light", light)("color", color);
     list("size", size)("length", length)("sunMultiplierX", sunMultiplierX)("customDirection", customDirection);
-    list("textureSize", textureSize);
+    list("textureSize", textureSize)("fading", fading);
 }
 
 void HeroShadow::Created() {
@@ -42,6 +42,7 @@ void HeroShadow::Slant() {
     const float facing = object->World().Determinant() < 0 ? -1 : 1;
     const Vector slant =
         light ? Vector{sunMultiplierX * (object->WorldPosition().x - light->WorldPosition().x), 0} : customDirection;
+    if (light) rendered->color.a *= std::max(1 - fading * std::abs(slant.x), 0.f);
     const Vector half{size / 2 * facing, 0}, far = Vector{slant.x * facing, slant.y - size * length};
     rendered->mesh = {.corners = {{-half, {0, 0}}, {half, {1, 0}}, {far + half, {1, 1}}, {far - half, {0, 1}}},
                       .triangles = {0, 1, 2, 0, 2, 3}};

@@ -22,6 +22,7 @@ public:
     bool visible = true;
     engine::Ref<engine::Object> light; // none: it falls along `customDirection`
     float sunMultiplierX = 0.15f;      // its slant for each unit that he is away from the light
+    float fading = 0;                  // the share of its darkness that it loses for each unit of slant
     engine::Color color = engine::Color::Hex(0x43284F, 0.3f);
     // In the world: it stays there while he jumps.
     std::optional<engine::Vector> pinnedAt;

@@ -51,6 +51,12 @@ TEST_F(Paths, AJumpWaitsForATapToPassAndRunsOnceHoweverOftenItIsStarted) {
     EXPECT_EQ(TimesPlayed("fx_gravik_jump"), 1);
 }
 
+TEST_F(Paths, ATestManagerPutsItsOwnHeroOnTheStart) {
+    const Object& trial = Load(R"({ "TestManager": { "Gravik": "hero/Hero" } })");
+    EXPECT_TRUE(path->hero->object->IsBelow(trial));
+    EXPECT_EQ(path->hero->object->WorldPosition(), (Vector{2, 0}));
+}
+
 TEST_F(Paths, HeTurnsBeforeHeWalksBackAndAnArrivalMaySendHimOn) {
     int stops = 0;
     hero->OnStopedWalking.Subscribe(*hero, [&] { ++stops; });

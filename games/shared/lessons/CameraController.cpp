@@ -205,18 +205,49 @@ void ParallaxObject::Follow(Vector relative) {
 
 void TestCameraController::Settings(SettingList& list) {
     list("left", markers.left)("right", markers.right)("top", markers.top)("bottom", markers.bottom)("moveSpeed", moveSpeed);
+    list("pans", pans)("forced", forced);
 }
 
 void TestCameraController::Started() {
-    const Ref<CameraController> controller = object->Get<CameraController>();
+    controller = object->Get<CameraController>();
     controller->SetMoveBounds(markers, true);
     Input& input = Engine::Current().Get<Input>();
-    input.wheelTurned.Subscribe(*this, [=, this](Vector, Vector notches) { zoom = controller->SetZoom(zoom + notches.y / 10); });
-    input.keyPressed.Subscribe(*this, [=, this](Key key) {
-        if (key == Key::Enter) controller->MoveTo({}, moveSpeed);
-        if (key == Key::Home) controller->SetMoveBounds(markers);
-        if (key == Key::Left || key == Key::Right) controller->Translate({key == Key::Left ? -1.f : 1.f, 0});
-    });
+    input.wheelTurned.Subscribe(*this, [this](Vector, Vector turn) { zoom = controller->SetZoom(zoom + turn.y / 10, forced); });
+    input.keyPressed.Subscribe(*this, &TestCameraController::OnKey);
+    input.typed.Subscribe(*this, &TestCameraController::OnTyped);
+    if (pans) input.fingerChanged.Subscribe(*this, &TestCameraController::OnFinger);
+}
+
+void TestCameraController::OnFinger(const Finger& finger) {
+    const Camera& camera = controller->GetCamera();
+    if (finger.phase == FingerPhase::Began) {
+        if (panning) return GoTo(camera.ScreenToWorld(finger.at));
+        panning = finger.id;
+        pressedAt = finger.at;
+        controller->StartPan();
+    }
+    if (panning != finger.id) return;
+    controller->Pan((pressedAt - finger.at) / camera.TargetSize().y);
+    if (finger.Down()) return;
+    panning.reset();
+    controller->EndPan();
+}
+
+void TestCameraController::OnKey(Key key) {
+    if (key == Key::Enter) GoTo({});
+    if (key == Key::End) forced = !forced;
+    if (key == Key::Left || key == Key::Right) OnTyped(key == Key::Left ? "a" : "d");
+}
+
+void TestCameraController::OnTyped(const std::string& text) {
+    const Vector push{float((text == "d") - (text == "a")), float((text == "w") - (text == "s"))};
+    if (push != Vector{}) controller->Translate(push);
+    if (text == " ") controller->SetMoveBounds(markers);
+}
+
+void TestCameraController::GoTo(Vector target) {
+    if (forced) controller->JumpTo(target);
+    else controller->MoveTo(target, moveSpeed);
 }
 
 }

@@ -3,6 +3,11 @@
 #include "engine/drawing/Camera.h"
 #include "games/shared/lessons/InputElements.h"
 
+namespace engine {
+struct Finger;
+enum class Key;
+}
+
 namespace shared {
 
 // ClampToBounds shrinks the view until it fits the bounds; Maximize first makes it as large as they are.
@@ -105,15 +110,27 @@ private:
     bool inverseScroll = false, useParallaxForLocalPosition = true;
 };
 
-// For developers, beside a controller: the wheel zooms, the arrow keys push, Enter goes to the origin, Home takes the markers.
+// For developers, beside a controller. The mouse pans, the wheel zooms, and W, A, S, D or the side arrows push.
+// Enter goes to the origin, a second finger to where it is, Space takes the markers anew, and End makes all that instant, or
+// soft.
 class TestCameraController : public engine::Component {
 public:
     void Settings(engine::SettingList& list) override;
     void Started() override;
 
 private:
+    void OnFinger(const engine::Finger& finger);
+    void OnKey(engine::Key key);
+    void OnTyped(const std::string& text);
+    void GoTo(engine::Vector target);
+
+    engine::Ref<CameraController> controller;
     CameraController::Markers markers;
     float moveSpeed = 10, zoom = 1;
+    bool pans = true; // false where a CameraDragHandler does
+    bool forced = false;
+    std::optional<int> panning; // the finger
+    engine::Vector pressedAt;
 };
 
 }

@@ -111,7 +111,8 @@ TEST_F(LessonInput, TapsWithARestHoldsAndSwipes) {
         game.Release();
     }
     scene->Destroy();
-    Element<Swipe>().OnSwipe.Subscribe(hub, [&](Vector way) { heard.push_back(std::to_string(int(way.x)) + " " + std::to_string(int(way.y))); });
+    Element<Swipe>().OnSwipe.Subscribe(
+        hub, [&](Vector way) { heard.push_back(std::to_string(int(way.x)) + " " + std::to_string(int(way.y))); });
     game.Drag(OnScreen({}), OnScreen({-3, 3}));
     game.Drag(OnScreen({}), OnScreen({0, -3}));
     EXPECT_THAT(heard, ElementsAre("rested", "rested", "short", "long", "-1 0", "0 -1"));
@@ -174,4 +175,27 @@ TEST_F(LessonInput, TheCameraStaysInItsBoundsAndTheLatestMoveWins) {
     EXPECT_EQ(camera->size, 2.5f);
     controller.SetCameraBoundMaxY(9);
     EXPECT_EQ(controller.MoveBounds().max, (Vector{30, 9}));
+}
+
+TEST_F(LessonInput, ADeveloperPansPushesAndSendsTheCamera) {
+    camera->object->Destroy();
+    Load(R"({ "name": "Camera", "Camera": {}, "CameraController": {}, "TestCameraController": { "top": "../Top" } },
+            { "name": "Top", "at": [0, 50] })");
+    Input& input = game.Get<Input>();
+    const auto expectAt = [&](Vector place) {
+        game.Play(3);
+        EXPECT_LT(Distance(At("Camera").position, place), 0.2f) << place.x << " " << place.y;
+    };
+    game.Drag({game.screenSize.y / 2, 100}, {0, 100});
+    expectAt({6, 0});
+    input.Type("w");
+    expectAt({6, 1});
+    input.PressKey(Key::End);
+    input.PressKey(Key::Enter);
+    game.Frame();
+    EXPECT_EQ(At("Camera").position, Vector{});
+    At("Top").position.y = 3;
+    input.Type(" ");
+    input.PressKey(Key::Left);
+    expectAt({-1, -2});
 }

@@ -21,7 +21,7 @@ void AddLessonComponents(engine::Components& components) {
     components.Add<CameraController, CameraDragHandler, BorderTrigger, ParallaxObject, TestCameraController>();
     components.Add<SpriteHighlight, MiniGameKey, Bullet>();
     components.Add<TutorialVisualAnimation, TutorialVisualHighlight, TutorialVisualTap, TutorialVisualUiTap>();
-    components.Add<TutorialVisualHighlightDark, TutorialVisualDragging, TutorialVisualSwipe>();
+    components.Add<TutorialVisualHighlightDark, TutorialVisualDragging, TutorialVisualSwipe, TutorialVisualScreenTap>();
     components.Add<TutorialVisualTrail, TutorialVisualLine, HintLine>();
     components.Add<HeroController, HeroShadow, PsControllerBase, PsNodeBase, PsTransition, TestManager>();
     components.Add<TintController, InteractiveEffectController, InteractiveEffectParticleSystem>();

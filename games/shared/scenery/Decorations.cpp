@@ -72,7 +72,9 @@ void InteractiveUnit::Settings(SettingList& list) {
     list("animator", animator)("idleFx", idleFx)("eyes", eyes)("boundsMinMaxX", boundsMinMaxX)("randomSpeed", randomSpeed);
     list("randomIdleTime", randomIdleTime)("randomBlinkTime", randomBlinkTime)("animationMultiplier", animationMultiplier);
     list("eyesScaleProbability", eyesScaleProbability);
-    list.Operation("IdleFx", [this] { idleFx->Play(); });
+    list.Operation("IdleFx", [this] {
+        if (idleFx) idleFx->Play();
+    });
 }
 
 void InteractiveUnit::Started() {

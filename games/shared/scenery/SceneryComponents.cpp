@@ -15,7 +15,7 @@ void AddSceneryComponents(engine::Components& components) {
     components.Add<GarlandSystem, GarlandBulb, RenderSortingValues, RenderSorting, AnimatorCalls>();
     components.Add<DayTimeViewer, ObjectMover, PerspectiveRatioOffset, Sun, Shadow2D, SunSpecular>();
     components.Add<MaterialOfsetter, WaterManager, PerlinAnimateMesh, CgincInitializer>();
-    components.Add<Fader, TextTimer, SimpleTimer, DestroyAfterTime, CutSceneManager>();
+    components.Add<Fader, TextTimer, SimpleTimer, DestroyAfterTime, CutSceneManager, DisableChecker>();
 }
 
 }

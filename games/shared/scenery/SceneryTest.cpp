@@ -118,7 +118,7 @@ TEST_F(Scenery, WaterScrollsForItsTimeAndAMeshWavesWithinItsHeight) {
 
 TEST_F(Scenery, CountdownsFadesAndCutScenesEndOnce) {
     Load(R"({ "name": "Clock", "Text": {}, "TextTimer": {}, "Fader": {} }, { "name": "Brief", "DestroyAfterTime": {} },
-            { "name": "Film", "CutSceneManager": {},
+            { "name": "End", "DisableChecker": {} }, { "name": "Film", "CutSceneManager": { "cutSceneEndChecker": "../End" },
               "Animator": { "graph": { "clips": { "TestCameraFlight": { "tracks": { ".:at.x": [[0, 0], [2, 8]] } } } } } })");
     Get<TextTimer>("Clock").Init(62);
     Get<TextTimer>("Clock").Run();
@@ -139,6 +139,10 @@ TEST_F(Scenery, CountdownsFadesAndCutScenesEndOnce) {
     game.Play(3);
     EXPECT_EQ(ended, "whole stopped");
     EXPECT_NEAR(At("Film").position.x, 4, 0.5);
+    film.PlayCutScene(CutSceneType::TestCameraFlight, [&] { ended = "early"; });
+    At("End").SetActive(false);
+    game.Play(0.2f);
+    EXPECT_EQ(ended, "early");
 }
 
 TEST_F(Scenery, AnAnimatorsStatesDriveAFigureAndEndTheirObject) {

@@ -58,18 +58,28 @@ void DestroyAfterTime::Action() {
     else if (!target.WasSet()) object->Destroy();
 }
 
+void CutSceneManager::Settings(SettingList& list) {
+    list("cutSceneEndChecker", cutSceneEndChecker);
+}
+
+void CutSceneManager::Created() {
+    object->Get<Animator>().SetEnabled(false); // so that it leaves alone what it would move
+    if (cutSceneEndChecker) cutSceneEndChecker->OnObjectDisabled.Subscribe(*this, [this] { checkerWentOff = true; });
+}
+
 void CutSceneManager::PlayCutScene(CutSceneType type, std::function<void()> onComplete) {
     Animator& director = object->Get<Animator>();
     if (!director.HasState(NameOf(type))) throw std::runtime_error("there is no cut scene " + NameOf(type));
     director.SetEnabled(true);
     director.Play(NameOf(type));
     completion = std::move(onComplete);
+    checkerWentOff = false;
     playing.Stop();
     playing = AwaitEnd();
 }
 
 Task<> CutSceneManager::AwaitEnd() {
-    co_await Until([this] { return object->Get<Animator>().StateShare() >= 1; });
+    co_await Until([this] { return checkerWentOff || object->Get<Animator>().StateShare() >= 1; });
     co_await NextFrame(); // its last values are written late in the frame
     StopCurrentCutScene();
 }

@@ -58,13 +58,20 @@ private:
     engine::Ref<engine::Object> target; // none: its own object
 };
 
+// Tells those who listen that its object was switched off.
+class DisableChecker : public engine::Component {
+public:
+    engine::Event<> OnObjectDisabled;
+    void Disabled() override { OnObjectDisabled.Raise(); }
+};
+
 NAMED_ENUM(CutSceneType, TestCameraFlight, ShipHoldOverview, PrismOverview, NightIslandOverview);
 
 // Plays scripted sequences, such as a camera's flight. Each is the clip of its type's name, of the Animator on its object.
 class CutSceneManager : public engine::Component {
 public:
-    // Disabled, the animator leaves alone what it would move.
-    void Created() override { object->Get<engine::Animator>().SetEnabled(false); }
+    void Settings(engine::SettingList& list) override;
+    void Created() override;
 
     // Throws if there is no such clip. The callback runs once, at the end or at a stop; not if another cut scene takes over.
     void PlayCutScene(CutSceneType type, std::function<void()> onComplete = {});
@@ -74,6 +81,8 @@ public:
 private:
     engine::Task<> AwaitEnd();
 
+    engine::Ref<DisableChecker> cutSceneEndChecker; // a clip that switches this off is over before its end
+    bool checkerWentOff = false;
     engine::Task<> playing;
     std::function<void()> completion;
 };

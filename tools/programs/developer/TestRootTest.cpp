@@ -1,9 +1,11 @@
 #include "tools/programs/developer/TestRoot.h"
 #include "app/content/testing/TestArchive.h"
 #include "engine/TestScene.h"
+#include "engine/storage/Folders.h"
 #include "engine/storage/Preferences.h"
 #include "kit/testing/TestProvider.h"
 #include "tools/programs/developer/ContentPaths.h"
+#include <fstream>
 
 using namespace engine;
 using namespace developer;
@@ -71,6 +73,33 @@ TEST_F(DeveloperScene, ADownloadedConfigurationIsSavedAndOneThatTheGameRefusesIs
     Tap("Back");
     server.Stop();
     EXPECT_TRUE(Start("Reading"));
+}
+
+TEST_F(DeveloperScene, ALocalConfigurationAndSoundBundlesTakeThePlaceOfThePackagedOnes) {
+    const std::string version = common::ApplicationUtils::Version();
+    root->UseLocalConfig = true;
+    root->ServerRepoPath = root->ContentRepoPath = repository.Path();
+    EXPECT_FALSE(Start("Syntax"));
+    EXPECT_EQ(Status(), "Dont have file Syntax in version " + version + " and below");
+
+    const auto configs = repository / "app/ClientConfigs/StaticContent/0.0.1/eng", audio = repository / "editor/0.0.1/eng/audio";
+    create_directories(configs);
+    create_directories(audio);
+    std::ofstream(configs / "Syntax.json") << kit::PackagedConfig(kit::ContentType::Syntax, "eng").Compact();
+    app::PackTestArchive(audio / "fx",
+                         {{"sounds/fx_tap.ogg", *ReadFile(PackagedRoot() / "games/shared/resources/sounds/click.ogg")}});
+    devserver::DevServer server;
+    server.Serve("/android/" + version + "/eng/audio/fx", *ReadFile(audio / "fx"));
+    root->CDNPath = server.Url();
+    root->soundBundles = {"fx"};
+    for (const LoaderType loader : {LoaderType::CustomBundles, LoaderType::CdnBundles, LoaderType::Assets}) {
+        root->soundLoader = loader;
+        ASSERT_TRUE(Start("Syntax")) << Status();
+        const auto tap = game.Find<shared::MiniGameManager>()->GetScope().resources.Find("sounds/fx_tap", {".ogg"}).value();
+        EXPECT_EQ(*ReadFile(tap) == *ReadFile(PackagedRoot() / "games/shared/resources/sounds/click.ogg"),
+                  loader != LoaderType::Assets);
+        Tap("Back");
+    }
 }
 
 TEST_F(DeveloperScene, ACasualSceneComesFromTheBundleOfTheNearestOlderVersion) {

@@ -137,13 +137,18 @@ Task<> TutorialVisualTap::Perform(HintTapCommand command) {
     co_await Seconds(hidePointerDelay);
 }
 
-void TutorialVisualUiTap::DoAction(Ref<Object> target, bool isScreenCoords, bool swapX) {
+void TutorialVisualUiTap::DoAction(HintTapCommand command) {
+    LockInput();
+    TutorialVisualTap::DoAction(std::move(command));
+}
+
+void TutorialVisualScreenTap::DoAction(Ref<Object> target, bool isScreenCoords, bool swapX) {
     onScreen = isScreenCoords;
     mirrored = swapX;
     Show({target}, [=, this] { return Perform({target}); });
 }
 
-void TutorialVisualUiTap::PlacePointer(Vector at) {
+void TutorialVisualScreenTap::PlacePointer(Vector at) {
     const float pixelsPerUnit = Engine::Current().screenSize.y / usualViewHeight;
     pointer->object->position = onScreen ? at : Camera::Main()->WorldToScreen(at);
     pointer->object->scale = {mirrored ? -pixelsPerUnit : pixelsPerUnit, pixelsPerUnit};

@@ -57,6 +57,13 @@ protected:
 
 class TutorialVisualUiTap : public TutorialVisualTap {
 public:
+    void DoAction(HintTapCommand command);
+    void DestroyHint() override {}
+};
+
+// Only a hand, over all canvases.
+class TutorialVisualScreenTap : public TutorialVisualTap {
+public:
     void DoAction(engine::Ref<engine::Object> target, bool isScreenCoords, bool swapX);
 
 private:

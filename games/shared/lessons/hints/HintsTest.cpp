@@ -37,6 +37,7 @@ TEST_F(Hints, EachEndsByItselfLeavesAllAsItWasAndOpensNoLockButItsOwn) {
     const auto act = [&] { ++actions; };
     const std::vector<std::function<Ref<TutorialVisualBase>()>> kinds{
         [&] { return Start(HintTapCommand{bubble, act}); },
+        [&] { return Start(HintUiTapCommand{{bubble, act}}); },
         [&] { return Start(HintHighlightDarkCommand{bubble}); },
         [&] { return Start(HintDraggingCommand{.from = bubble, .to = slot, .dontLockInput = false}); },
         [&] { return Start(HintSwipeTentaclesCommand{bubble, slot, act}); },
@@ -56,7 +57,17 @@ TEST_F(Hints, EachEndsByItselfLeavesAllAsItWasAndOpensNoLockButItsOwn) {
             hub.Unlock();
             EXPECT_FALSE(hub.IsLocked());
         }
-    EXPECT_EQ(actions, 4);
+    EXPECT_EQ(actions, 6);
+}
+
+TEST_F(Hints, ThoseThatLockCannotBeStopped) {
+    for (const bool swipes : {false, true}) {
+        const auto hint = swipes ? Start(HintSwipeTentaclesCommand{bubble, slot}) : Start(HintUiTapCommand{{bubble}});
+        hint->DestroyHint();
+        game.Play(1);
+        EXPECT_TRUE(hint && hub.IsLocked());
+        EXPECT_TRUE(game.PlayUntil([&] { return !hint && !hub.IsLocked(); }, 5));
+    }
 }
 
 TEST_F(Hints, TwoOnOneObjectLiftItUntilTheLastHasEnded) {

@@ -1,4 +1,5 @@
 #include "games/shared/lessons/hints/TutorialController.h"
+#include "games/shared/lessons/Prefabs.h"
 #include "games/shared/lessons/hints/DimmingVisuals.h"
 #include "games/shared/lessons/hints/LineVisuals.h"
 
@@ -9,9 +10,9 @@ namespace shared {
 using Visual = TutorialController::Visual;
 
 template <class Spawned, class... Arguments> Visual TutorialController::Spawn(const std::string& name, Arguments... arguments) {
-    const Template<Spawned> kind = GetScope().LoadTemplate<Spawned>("lessons/hints/" + name);
-    if (!kind) return nullptr;
-    const Ref<Spawned> visual = GetScope().Kept().Add(kind);
+    const Ref<Object> copy = PrefabDatabase::Of(*this).Instantiate(name);
+    if (!copy) return nullptr;
+    const Ref<Spawned> visual = copy->Get<Spawned>();
     visual->DoAction(std::move(arguments)...);
     return visual;
 }
@@ -28,6 +29,10 @@ Visual TutorialController::StartTutorialHintCommand(const HintHighlightCommand& 
 
 Visual TutorialController::StartTutorialHintCommand(const HintTapCommand& command) {
     return command.tapObject ? Spawn<TutorialVisualTap>("Tap", command) : nullptr;
+}
+
+Visual TutorialController::StartTutorialHintCommand(const HintUiTapCommand& command) {
+    return command.tap.tapObject ? Spawn<TutorialVisualUiTap>("UiTap", command.tap) : nullptr;
 }
 
 Visual TutorialController::StartTutorialHintCommand(const HintHighlightDarkCommand& command) {
@@ -55,7 +60,7 @@ Visual TutorialController::StartTutorialHintCommand(const NonHiddenHintLineComma
 }
 
 Visual TutorialController::StartTutorialHintUi(Object& target, bool isScreenCoords, bool swapX) {
-    return Spawn<TutorialVisualUiTap>("UiTap", Ref(target), isScreenCoords, swapX);
+    return Spawn<TutorialVisualScreenTap>("ScreenTap", Ref(target), isScreenCoords, swapX);
 }
 
 }

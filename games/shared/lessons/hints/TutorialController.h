@@ -24,6 +24,10 @@ struct HintTapCommand {
     engine::Ref<engine::Object> tapObject;
     std::function<void()> onTapAction;
 };
+// The same, but it locks, and cannot be stopped.
+struct HintUiTapCommand {
+    HintTapCommand tap;
+};
 // Dims; the object pulses once, or with `waitForClick` until DestroyHint. Takes no lock.
 struct HintHighlightDarkCommand {
     engine::Ref<engine::Object> target;
@@ -63,6 +67,7 @@ public:
     Visual StartTutorialHintCommand(const HintAnimationCommand& command);
     Visual StartTutorialHintCommand(const HintHighlightCommand& command);
     Visual StartTutorialHintCommand(const HintTapCommand& command);
+    Visual StartTutorialHintCommand(const HintUiTapCommand& command);
     Visual StartTutorialHintCommand(const HintHighlightDarkCommand& command);
     Visual StartTutorialHintCommand(const HintDraggingCommand& command);
     Visual StartTutorialHintCommand(const HintSwipeTentaclesCommand& command);
