@@ -89,6 +89,10 @@ TEST_F(WalkGraph, HeWalksTurnsAndJumpsToWhereHeIsSent) {
     level->MovePlayerToNode(N("A")); // no way leads back
     EXPECT_EQ(Watch(), "");
     ExpectAt({10, -2});
+    for (int times = 0; times < 2; ++times) {
+        traveler->ManualStart(level->playerGraph, N("B"), GraphDirection::Left);
+        EXPECT_EQ(At("Hero").scale.x, -1);
+    }
 }
 
 TEST_F(WalkGraph, AJumpIsFlownToItsEndWhateverHeIsToldMeanwhile) {
