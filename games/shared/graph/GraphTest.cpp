@@ -144,7 +144,7 @@ TEST_F(WalkGraph, AnObjectOrADisabledNodeHoldsHimUp) {
 }
 
 TEST_F(WalkGraph, AOneWayWalkEndsOnGroundAndAFinishEdgeInADance) {
-    level->MovePlayerToNode(GraphPosition(N("A").GetEdge(N("X")), N("A"), 1));
+    traveler->MoveTo(GraphPosition(N("A").GetEdge(N("X")), N("A"), 1));
     Watch();
     ExpectAt({-6, 0});
     traveler->StartMove(GraphDirection::Left);

@@ -16,6 +16,7 @@
 #include "games/shared/scenery/Landscape.h"
 #include "games/shared/scenery/SceneryComponents.h"
 #include "games/shared/scenery/Timing.h"
+#include "games/shared/scenery/TintController.h"
 #include "games/shared/sound/Sounds.h"
 #include "games/shared/sound/Voice.h"
 
@@ -85,8 +86,9 @@ class SceneryShow : public ButtonShow {
         const Ref<TextTimer> countdown = object->FindBelow<TextTimer>();
         day->SetTimeInstantly(0);
         for (int state = 0; const char* name : {"Day", "Evening", "Night"})
-            On(name, [=, chosen = state++] {
+            On(name, [=, this, chosen = state++] {
                 day->SetTime(chosen);
+                Darken(float(chosen) / 2);
                 countdown->Init(5);
                 countdown->SetTime(5);
                 countdown->Run();
@@ -94,6 +96,14 @@ class SceneryShow : public ButtonShow {
             });
         On("Flight", [this] { object->FindBelow<CutSceneManager>()->PlayCutScene(CutSceneType::TestCameraFlight); });
     }
+    void Darken(float to) {
+        StopTweens();
+        AnimateShare(*this, 5, Ease::Linear, [=, this, from = dark](float share) {
+            object->Get<TintController>().Tint(dark = Between(from, to, share));
+        });
+    }
+
+    float dark = 0;
 };
 
 class ShapeSlot : public BaseSlot {
