@@ -1,4 +1,5 @@
 #include "app/sound/players/AudioPlayerBase.h"
+#include "app/sound/players/AudioSourceFactory.h"
 
 using namespace engine;
 
@@ -6,13 +7,8 @@ namespace app {
 
 AudioPlayerBase::AudioPlayerBase(Owner& service, const IAudioSystem::Sources& engineSources, const std::string& mixerGroup)
     : Companion(service) {
-    for (const Ref<AudioSource>& source : engineSources) {
-        if (!source) continue;
-        source->group = mixerGroup;
-        source->playOnStart = false;
-        source->Stop();
-        sources.push_back(source->object->Add<CindralAudioSource>([&](auto& slot) { slot.source = source; }));
-    }
+    for (const Ref<AudioSource>& source : engineSources)
+        if (source) sources.push_back(WrapAudioSource(*source, mixerGroup));
 }
 
 void AudioPlayerBase::Stop() {
