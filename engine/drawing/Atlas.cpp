@@ -15,6 +15,8 @@ constexpr int largestSide = 4096;
 constexpr int levels = 4;
 // One pixel of the smallest level. Pictures are aligned to it, and a rim so wide keeps their neighbours from showing.
 constexpr int rim = 1 << (levels - 1);
+constexpr float slack = 1.01f; // so that rounding never asks for the same step again
+constexpr std::size_t mostThreads = 3;
 
 float GreatestMagnification(const Picture& picture) {
     return std::min(8.f, largestSide / std::max(picture.size.x, picture.size.y));
@@ -26,16 +28,16 @@ bool IsLarge(const Picture& picture) {
 
 // Small pictures have the outlines that the eye rests on, and are cheap: they get pixels to spare.
 float SharpUpTo(const Picture& picture, float magnification) {
-    return magnification * (IsLarge(picture) || magnification > 1 ? 1.1f : 0.75f);
+    return magnification * (IsLarge(picture) ? 1 : magnification > 1 ? 1.1f : 0.75f);
 }
 
-// In steps, so that what grows is not rasterised in every frame.
+// In steps, so that what grows is not rasterised in every frame. A large one gets hardly more pixels than it covers.
 float MagnificationFor(const Painting::Wanted& wanted) {
     const Picture& picture = *wanted.picture;
     const float greatest = GreatestMagnification(picture);
-    float magnification = 1;
-    while (magnification < greatest && SharpUpTo(picture, magnification) < wanted.magnification)
-        magnification *= IsLarge(picture) ? 1.5f : 2;
+    float magnification = IsLarge(picture) ? 0.32768f : 1; // 1 is among the steps
+    while (magnification < greatest && SharpUpTo(picture, magnification) * slack < wanted.magnification)
+        magnification *= IsLarge(picture) ? 1.25f : 2;
     return std::min(magnification, greatest);
 }
 
@@ -71,82 +73,121 @@ Pixels WithRim(const Pixels& pixels) {
     return framed;
 }
 
-void WriteAllLevels(const Texture& texture, Pixels pixels, int x, int y, int page) {
-    for (int level = 0; level < levels; ++level) {
-        if (level > 0) pixels = Halved(pixels);
-        texture.Write(pixels, x >> level, y >> level, page, level);
+}
+
+// A picture's pixels, ready to be written. Any thread may make those of a scalable one.
+struct Atlas::Made {
+    explicit Made(const Painting::Wanted& wanted) {
+        const Picture& picture = *wanted.picture;
+        const float magnification = picture.scalable ? MagnificationFor(wanted) : 1;
+        if (picture.scalable && magnification < GreatestMagnification(picture))
+            sharpUpTo = std::pow(SharpUpTo(picture, magnification) * slack * slack, 2.f);
+
+        Pixels pixels = picture.pixels(magnification);
+        if (pixels.rgba.empty()) pixels = Pixels(1, 1);
+        while (std::max(pixels.width, pixels.height) > largestSide) pixels = Halved(pixels);
+        size = {float(pixels.width), float(pixels.height)};
+        const bool isPhoto = !picture.scalable && pixels.width * pixels.height > largestPhotoOnPage;
+        alone = isPhoto || std::max({size.x, size.y, picture.size.x, picture.size.y}) > largestOnPage;
+        all.push_back(alone ? std::move(pixels) : WithRim(pixels));
+        while (all.size() < levels) all.push_back(Halved(all.back()));
     }
-}
 
-// SVG pictures take the longest, and are made side by side.
-std::vector<Pixels> MakePixels(const std::vector<Painting::Wanted>& wanted) {
-    std::vector<Pixels> made(wanted.size());
-    std::atomic<std::size_t> next = 0;
-    const auto rasterise = [&] {
-        for (std::size_t i; (i = next++) < wanted.size();)
-            if (wanted[i].picture->scalable) made[i] = wanted[i].picture->pixels(MagnificationFor(wanted[i]));
-    };
-    const auto scalable = std::ranges::count_if(wanted, [](const Painting::Wanted& one) { return one.picture->scalable; });
-    std::vector<std::future<void>> helpers;
-    while (std::ssize(helpers) < std::min(scalable - 1, 3L)) helpers.push_back(std::async(std::launch::async, rasterise));
-    for (std::size_t i = 0; i < wanted.size(); ++i)
-        if (!wanted[i].picture->scalable) made[i] = wanted[i].picture->pixels(1);
-    rasterise();
-    for (auto& helper : helpers) helper.get();
-    return made;
-}
+    void WriteTo(const Texture& texture, int x, int y, int page) const {
+        for (int level = 0; level < levels; ++level) texture.Write(all[level], x >> level, y >> level, page, level);
+    }
 
-}
+    std::vector<Pixels> all; // level by level
+    Vector size;             // without the rim
+    bool alone = false;
+    float sharpUpTo = INFINITY;
+};
+
+struct Atlas::Sharpening {
+    std::shared_ptr<const Picture> picture;
+    std::future<Made> made; // last, so that its thread ends first
+};
+
+Atlas::Atlas() = default;
 
 Atlas::~Atlas() {
     for (const Entry& entry : entries)
         if (const auto picture = entry.picture.lock()) picture->packing = {};
 }
 
+// SVG pictures take the longest, and are made side by side.
 void Atlas::Pack(const std::vector<Painting::Wanted>& wanted) {
-    constexpr float slack = 1.01f; // so that rounding never asks for the same step again
-    std::vector<Pixels> made = MakePixels(wanted);
-    for (std::size_t i = 0; i < wanted.size(); ++i) {
-        const Picture& picture = *wanted[i].picture;
-        const float magnification = MagnificationFor(wanted[i]);
-        const bool finest = !picture.scalable || magnification >= GreatestMagnification(picture);
-        if (!Add(picture, std::move(made[i]), finest ? INFINITY : std::pow(SharpUpTo(picture, magnification) * slack, 2.f)))
-            return EmptyPages();
-    }
+    std::vector<std::optional<Made>> made(wanted.size());
+    std::atomic<std::size_t> next = 0;
+    const auto rasterise = [&] {
+        for (std::size_t i; (i = next++) < wanted.size();)
+            if (wanted[i].picture->scalable) made[i].emplace(wanted[i]);
+    };
+    const std::size_t scalable = std::ranges::count_if(wanted, [](const Painting::Wanted& one) { return one.picture->scalable; });
+    std::vector<std::future<void>> helpers;
+    while (helpers.size() < mostThreads && helpers.size() + 1 < scalable)
+        helpers.push_back(std::async(std::launch::async, rasterise));
+    for (std::size_t i = 0; i < wanted.size(); ++i)
+        if (!wanted[i].picture->scalable) made[i].emplace(wanted[i]);
+    rasterise();
+    for (auto& helper : helpers) helper.get();
+
+    for (std::size_t i = 0; i < wanted.size(); ++i)
+        if (!Add(*wanted[i].picture, *made[i])) return EmptyPages();
 }
 
-bool Atlas::Add(const Picture& picture, Pixels pixels, float sharpUpTo) {
+void Atlas::SharpenLater(std::vector<Painting::Wanted>& wanted) {
+    std::erase_if(wanted, [this](const Painting::Wanted& one) {
+        if (!one.picture->packing.texture) return false;
+        const auto picture = one.picture->shared_from_this();
+        if (sharpening.size() < mostThreads && !std::ranges::count(sharpening, picture, &Sharpening::picture))
+            sharpening.push_back({picture, std::async(std::launch::async, [one] { return Made(one); })});
+        return true;
+    });
+    for (Painting::Wanted& one : wanted)
+        if (IsLarge(*one.picture)) one.magnification /= 2;
+}
+
+void Atlas::TakeSharpened() {
+    const auto done = std::ranges::find_if(sharpening, [](const Sharpening& one) {
+        return one.made.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+    });
+    if (done == sharpening.end()) return;
+    const Made made = done->made.get();
+    const Picture& picture = *done->picture;
+    if (made.sharpUpTo > picture.packing.sharpUpTo && !Add(picture, made)) EmptyPages();
+    sharpening.erase(done);
+}
+
+bool Atlas::Add(const Picture& picture, const Made& made) {
     if (picture.packing.texture) std::erase_if(entries, [&](const Entry& one) { return one.picture.lock().get() == &picture; });
     picture.packing = {};
-    if (pixels.rgba.empty()) pixels = Pixels(1, 1);
-    while (std::max(pixels.width, pixels.height) > largestSide) pixels = Halved(pixels);
     Entry entry{picture.weak_from_this()};
-    const bool isPhoto = !picture.scalable && pixels.width * pixels.height > largestPhotoOnPage;
-    if (isPhoto || std::max(pixels.width, pixels.height) > largestOnPage) PutAlone(picture, std::move(pixels), entry);
-    else if (!PutOnPage(picture, pixels, entry)) return false;
-    picture.packing.sharpUpTo = sharpUpTo;
+    if (made.alone) PutAlone(picture, made, entry);
+    else if (!PutOnPage(picture, made, entry)) return false;
+    picture.packing.sharpUpTo = made.sharpUpTo;
     entries.push_back(std::move(entry));
     return true;
 }
 
-void Atlas::PutAlone(const Picture& picture, Pixels pixels, Entry& entry) {
-    entry.alone = std::make_unique<Texture>(pixels.width, pixels.height, 1, levels);
-    WriteAllLevels(*entry.alone, std::move(pixels), 0, 0, 0);
+void Atlas::PutAlone(const Picture& picture, const Made& made, Entry& entry) {
+    entry.alone = std::make_unique<Texture>(int(made.size.x), int(made.size.y), 1, levels);
+    made.WriteTo(*entry.alone, 0, 0, 0);
     picture.packing = {.texture = entry.alone.get(), .origin = {0, 1}, .span = {1, -1}};
 }
 
-bool Atlas::PutOnPage(const Picture& picture, const Pixels& pixels, Entry& entry) {
-    Pixels framed = WithRim(pixels);
+bool Atlas::PutOnPage(const Picture& picture, const Made& made, Entry& entry) {
+    const Pixels& framed = made.all.front();
     Shelf* room = ShelfFor(framed.width, framed.height);
     if (!room) return false;
     Shelf& shelf = *room;
     const int x = std::exchange(shelf.filled, shelf.filled + framed.width);
     entry.area = long(framed.width) * shelf.height;
     usedArea += entry.area;
-    WriteAllLevels(*pages, std::move(framed), x, shelf.y, shelf.page);
+    made.WriteTo(*pages, x, shelf.y, shelf.page);
     picture.packing = {.texture = pages.get(),
-                       .origin = Vector{float(x + rim), float(shelf.y + rim + pixels.height)} / pageSide,
-                       .span = Vector{float(pixels.width), float(-pixels.height)} / pageSide,
+                       .origin = Vector{float(x + rim), float(shelf.y + rim) + made.size.y} / pageSide,
+                       .span = Vector{made.size.x, -made.size.y} / pageSide,
                        .page = std::uint8_t(shelf.page)};
     return true;
 }

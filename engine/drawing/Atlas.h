@@ -2,23 +2,31 @@
 #pragma once
 #include "engine/drawing/Painting.h"
 #include "engine/drawing/Texture.h"
+#include <list>
 
 namespace engine {
 
 class Atlas {
 public:
-    Atlas() = default;
+    Atlas();
     Atlas(const Atlas&) = delete;
     ~Atlas();
 
     // Whatever was painted before must be painted again. Rather than add pages while much of them belongs to pictures that
     // are gone, it empties them: then that painting wants all its pictures anew.
     void Pack(const std::vector<Painting::Wanted>& wanted);
+    // Before Pack, for a frame that somebody waits for. What is merely too coarse is taken off the list and rasterised on another
+    // thread, and a large picture is first packed coarsely.
+    void SharpenLater(std::vector<Painting::Wanted>& wanted);
+    // Before painting: packs one of those, if one is done.
+    void TakeSharpened();
     // Frees what belonged to pictures that are gone. If that is most of the pages, the rest is packed anew as it is drawn.
     void Tidy();
     int Pages() const { return pages ? pages->pages : 0; }
 
 private:
+    struct Made;
+    struct Sharpening;
     struct Entry {
         std::weak_ptr<const Picture> picture;
         std::unique_ptr<Texture> alone; // of a large one
@@ -29,9 +37,9 @@ private:
     };
 
     // False, or none, if the pages should be emptied first.
-    bool Add(const Picture& picture, Pixels pixels, float sharpUpTo);
-    void PutAlone(const Picture& picture, Pixels pixels, Entry& entry);
-    bool PutOnPage(const Picture& picture, const Pixels& pixels, Entry& entry);
+    bool Add(const Picture& picture, const Made& made);
+    void PutAlone(const Picture& picture, const Made& made, Entry& entry);
+    bool PutOnPage(const Picture& picture, const Made& made, Entry& entry);
     Shelf* ShelfFor(int width, int height);
     // Also forgets the pictures that are gone.
     long DeadArea();
@@ -43,6 +51,7 @@ private:
     std::vector<Shelf> shelves;
     std::vector<int> pageHeights; // how far each is filled with shelves
     long usedArea = 0;
+    std::list<Sharpening> sharpening;
 };
 
 }

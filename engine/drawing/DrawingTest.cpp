@@ -6,6 +6,7 @@
 #include "engine/drawing/Screen.h"
 #include "engine/drawing/SpriteRenderer.h"
 #include "engine/storage/Files.h"
+#include <future>
 #include <gmock/gmock.h>
 
 using namespace engine;
@@ -323,15 +324,33 @@ TEST_F(Drawing, PixelsAreMadeOnlyWhenDrawnAndFinerWhenShownLarger) {
     EXPECT_EQ(asked, (std::vector<float>{2, 4}));
 }
 
+TEST_F(Drawing, AWindowShowsACoarsePictureRatherThanWaitForAFineOne) {
+    std::promise<void> slowDone;
+    const auto picture = std::make_shared<Picture>();
+    picture->size = {1000, 1000};
+    picture->scalable = true;
+    picture->pixels = [done = slowDone.get_future().share()](float magnification) {
+        if (magnification > 0.9f) EXPECT_EQ(done.wait_for(std::chrono::seconds(30)), std::future_status::ready);
+        return Pixels(1, 1);
+    };
+    Square(white, {}, 1).sprite = Sprite(picture, Camera::Main()->GetView().PixelsPerUnit());
+    screen.show = [] {};
+    Play(0.2f);
+    EXPECT_TRUE(picture->packing.texture);
+    EXPECT_LT(picture->packing.sharpUpTo, 1);
+    slowDone.set_value();
+    EXPECT_TRUE(WaitUntil([&] { return picture->packing.sharpUpTo >= 1; }));
+}
+
 TEST_F(Drawing, PagesAreAddedOnDemandAndFreedWhenTheirScopeEnds) {
     Square(green, {-5, 0});
     screen.Render();
     Scope& game = OpenScope("engine/test-resources");
     Object& level = game.AddEmptyScene("Level");
     const auto svg =
-        R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 900 900"><path d="M0 0h900v900H0z" fill="red"/></svg>)";
-    for (int i = 0; i < 6; ++i)
-        Square(white, {float(i), 0}, 1, &level).sprite = Sprite::FromBytes("large", svg)->WithPixelsPerUnit(900);
+        R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 620 620"><path d="M0 0h620v620H0z" fill="red"/></svg>)";
+    for (int i = 0; i < 12; ++i)
+        Square(white, {float(i), 0}, 1, &level).sprite = Sprite::FromBytes("large", svg)->WithPixelsPerUnit(620);
     EXPECT_THAT(At({5, 0}), Looks(red));
     EXPECT_THAT(At({-5, 0}), Looks(green));
     EXPECT_EQ(screen.GetRenderer().atlas.Pages(), 2);
@@ -343,12 +362,12 @@ TEST_F(Drawing, PagesAreAddedOnDemandAndFreedWhenTheirScopeEnds) {
 
 TEST_F(Drawing, PicturesThatAreGoneMakeRoomBeforeAPageIsAdded) {
     const auto large = [](const std::string& fill) {
-        const auto svg = R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 900 900"><path d="M0 0h900v900H0z" fill=")";
-        return Sprite::FromBytes("large", svg + fill + R"("/></svg>)")->WithPixelsPerUnit(900);
+        const auto svg = R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 620 620"><path d="M0 0h620v620H0z" fill=")";
+        return Sprite::FromBytes("large", svg + fill + R"("/></svg>)")->WithPixelsPerUnit(620);
     };
-    for (const float x : {-5.f, -3.f}) Square(white, {x, 0}).sprite = large("red");
+    for (const float x : {-7.f, -6.f, -5.f, -4.f, -3.f, -2.f}) Square(white, {x, 0}).sprite = large("red");
     auto& changing = Square(white, {5, 0});
-    for (int visit = 0; visit < 4; ++visit) {
+    for (int visit = 0; visit < 8; ++visit) {
         changing.sprite = large(visit % 2 ? "red" : "blue");
         EXPECT_THAT(At({5, 0}), Looks(visit % 2 ? red : blue));
         EXPECT_THAT(At({-5, 0}), Looks(red));

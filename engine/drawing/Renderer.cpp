@@ -85,10 +85,13 @@ Renderer::~Renderer() {
     glDeleteVertexArrays(1, &vertexArray);
 }
 
-void Renderer::Take(const std::function<void(Painting&)>& paint) {
+void Renderer::Take(const std::function<void(Painting&)>& paint, bool inAHurry) {
+    if (inAHurry) atlas.TakeSharpened();
     paint(painting);
     painting.Finish();
-    for (int pass = 0; pass < 2 && !painting.wanted.empty(); ++pass) { // the first may only empty the pages
+    for (int pass = 0; pass < 2; ++pass) { // the first may only empty the pages
+        if (inAHurry) atlas.SharpenLater(painting.wanted);
+        if (painting.wanted.empty()) break;
         atlas.Pack(painting.wanted);
         paint(painting);
         painting.Finish();

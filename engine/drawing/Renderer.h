@@ -13,7 +13,8 @@ public:
     ~Renderer();
 
     // Lets `paint` fill the painting: a second time, if pictures had to be packed for it.
-    void Take(const std::function<void(Painting&)>& paint);
+    // In a hurry, pictures may be too coarse for a few frames.
+    void Take(const std::function<void(Painting&)>& paint, bool inAHurry = false);
     // What the view shows of the painting that was taken last, over what the texture holds.
     void Draw(const View& view, const Texture& into);
 

@@ -55,7 +55,7 @@ const DrawList& Screen::List() {
 
 void Screen::Draw() {
     if (!show) return Arrange();
-    RenderInto(Texture(Engine::Current().screenSize));
+    RenderInto(Texture(Engine::Current().screenSize), true);
     show();
 }
 
@@ -71,11 +71,11 @@ Renderer& Screen::GetRenderer() {
 RenderTexture& Screen::Render() {
     const Vector size = Engine::Current().screenSize;
     if (!canvas || canvas->Size() != size) canvas = std::make_unique<RenderTexture>(int(size.x), int(size.y));
-    RenderInto(canvas->GetTexture());
+    RenderInto(canvas->GetTexture(), false);
     return *canvas;
 }
 
-void Screen::RenderInto(const Texture& screen) {
+void Screen::RenderInto(const Texture& screen, bool inAHurry) {
     Arrange();
     Guarded("rendering", [this] { rendering.Raise(); });
 
@@ -85,7 +85,7 @@ void Screen::RenderInto(const Texture& screen) {
         const float enlarged = camera->size < camera->sharpestSize ? camera->size / camera->sharpestSize : 1;
         style.pixelsPerUnit = std::max(style.pixelsPerUnit, camera->GetView().PixelsPerUnit() * enlarged);
     }
-    GetRenderer().Take([&](Painting& painting) { list.Paint(painting, style); });
+    GetRenderer().Take([&](Painting& painting) { list.Paint(painting, style); }, inAHurry);
 
     const auto clearsScreen = [](const Ref<Camera>& camera) { return camera->clears && !camera->target; };
     if (std::ranges::none_of(drawing, clearsScreen)) screen.Clear({0, 0, 0, 1});

@@ -44,7 +44,7 @@ private:
     void Enlist(Camera& camera);
     void Gather();
     void Arrange();
-    void RenderInto(const Texture& screen);
+    void RenderInto(const Texture& screen, bool inAHurry);
 
     std::vector<Ref<Camera>> cameras;
     DrawList list;

@@ -41,7 +41,6 @@ void MainGameManager::Startup(SceneSwap& cover, const Config& settings, const Le
 Task<int> MainGameManager::Play() {
     while (true) {
         CreateMaze();
-        co_await camera->Sharpen();
         co_await ShowStartCutScene();
         if (cfg.IsTutorial()) Voice::Of(*this).Say("intro");
         co_await camera->PreviewScene(level.previewPath);

@@ -16,11 +16,6 @@ void MazeCamera::Startup(const CameraCfg& settings, Vector at) {
     cfg = settings;
     goal = nullptr;
     object->position = at;
-}
-
-Task<> MazeCamera::Sharpen() {
-    object->Get<Camera>().size = cfg.winOrthographicSize;
-    co_await NextFrame();
     object->Get<Camera>().size = cfg.orthographicSize;
 }
 

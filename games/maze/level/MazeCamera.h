@@ -12,9 +12,6 @@ public:
 
     // At rest.
     void Startup(const CameraCfg& settings, engine::Vector at);
-    // For a covered screen: one frame from as near as it will ever come, so that no zoom has to rasterise the pictures anew.
-    // Then it has its usual size.
-    engine::Task<> Sharpen();
     engine::Task<> PreviewScene(std::vector<PreviewPoint> path);
     void FollowThePlayer();
     void Focus(engine::Vector place);
