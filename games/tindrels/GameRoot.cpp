@@ -1,10 +1,9 @@
 #include "games/tindrels/GameRoot.h"
 #include "engine/base/Strings.h"
-#include "engine/canvas/Label.h"
+#include "games/shared/maps/QAButtons.h"
 #include "games/shared/report/Report.h"
 #include "games/shared/sound/Sounds.h"
 #include "games/shared/sound/Voice.h"
-#include "games/shared/tuning/DeveloperButtons.h"
 #include "games/shared/visit/Visit.h"
 #include "games/tindrels/NavigationController.h"
 #include "kit/LaunchValues.h"
@@ -18,7 +17,8 @@ namespace tindrels {
 Task<> GameRoot::Run() {
     Visit& visit = Visit::Of(*this);
     progress = &visit.Link<PlayerProgress>();
-    co_await visit.Begin();
+    const Pausing soundPlaysOn{.channels = {}};
+    co_await visit.Begin(soundPlaysOn);
     config = kit::LocalJsonLoader::LoadFromResource<GameConfig>(GetScope().resources, "Tindrels/config");
     if (const int stage = progress->Data.CurrentStage; stage < 0 || stage >= std::ssize(config.Stages))
         progress->Data.ResetForNewGamePlus();
@@ -49,32 +49,32 @@ Task<> GameRoot::Play() {
     navigation->Initialize(*progress, config);
     scenes.Uncover();
     const kit::InitializeDto& record = Visit::Of(*this).Record();
-    if (record.dev) AddDeveloperButtons(*navigation);
+    if (record.dev) AddQAButtons(*navigation);
     // ./play tindrels --record FILE --param level=7, where the file says "dev": true.
     if (record.dev && record.webgame && record.webgame->gameParams.Find("level"))
         co_await navigation->TryLevel(int(record.webgame->gameParams["level"].AsInteger()));
     else co_await navigation->Run();
 }
 
-void GameRoot::AddDeveloperButtons(NavigationController& navigation) {
-    DeveloperButtons& buttons = DeveloperButtons::AddTo(*navigation.object);
-    const Ref<Label> label = buttons.object->Add(GetScope().LoadTemplate<Label>("Tindrels/StageLabel"));
-    navigation.EnteredStage.Subscribe(buttons, [this, label](int index) {
-        label->text = Format("stage: {0} ({1}/{2})", config.Stages[index].Id, index, config.Stages.size() - 1);
+void GameRoot::AddQAButtons(NavigationController& navigation) {
+    QAButtons& buttons = QAButtons::AddTo(*navigation.object, [this] {
+        const int index = progress->Data.CurrentStage;
+        if (index >= std::ssize(config.Stages)) return std::string();
+        return Format("stage: {0} ({1}/{2})", config.Stages[index].Id, index, config.Stages.size() - 1);
     });
     const auto saveAndReload = [this] {
         progress->Save();
         Cancellation(reload).Cancel();
     };
-    buttons.unlockNext.Subscribe(navigation, [this, &navigation, saveAndReload] {
-        if (navigation.FinishCurrentLevel()) return;
-        progress->Data.Advance(config);
-        saveAndReload();
-    });
-    buttons.resetProgress.Subscribe(navigation, [this, saveAndReload] {
+    buttons.Add("Reset", [this, saveAndReload] {
         progress->ResetData();
         saveAndReload();
     });
+    buttons.Add("Next", [this, saveAndReload] {
+        progress->Data.Advance(config);
+        saveAndReload();
+    });
+    buttons.Add("Finish level", [&navigation] { navigation.FinishCurrentLevel(); });
 }
 
 }

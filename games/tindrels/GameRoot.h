@@ -15,7 +15,7 @@ private:
     engine::Task<> Run();
     void ReportStart();
     engine::Task<> Play();
-    void AddDeveloperButtons(NavigationController& navigation);
+    void AddQAButtons(NavigationController& navigation);
 
     PlayerProgress* progress = nullptr; // the visit's
     GameConfig config;

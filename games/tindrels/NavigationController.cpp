@@ -36,7 +36,6 @@ void NavigationController::Initialize(PlayerProgress& given, GameConfig stages) 
 Task<> NavigationController::Run() {
     for (std::size_t invalidInARow = 0; invalidInARow < config.Stages.size();) {
         const StageConfig stage = config.Stages[progress->Data.CurrentStage];
-        EnteredStage.Raise(progress->Data.CurrentStage);
         Report::Of(*this).Set("loop", stage.Cycle);
         Outcome outcome = Outcome::Invalid;
         if (ToLower(stage.Type) == "cutscene") outcome = co_await PlayCutscene(stage);
@@ -174,10 +173,8 @@ Task<> NavigationController::TryLevel(int number) {
     co_await Visit::Of(*this).BackPressed();
 }
 
-bool NavigationController::FinishCurrentLevel() {
-    if (!game) return false;
-    game->Finish();
-    return true;
+void NavigationController::FinishCurrentLevel() {
+    if (game) game->Finish();
 }
 
 }

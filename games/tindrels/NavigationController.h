@@ -11,8 +11,6 @@ NAMED_ENUM(State, None, Map, Game, Victory, Cutscene, End, Error);
 
 class NavigationController : public engine::Component {
 public:
-    engine::Event<int> EnteredStage;
-
     void Settings(engine::SettingList& list) override;
     void Initialize(PlayerProgress& progress, GameConfig config);
     // Until the child leaves the game.
@@ -21,7 +19,7 @@ public:
 
     // For developers: one level that counts for nothing; and a win without playing, if a level is on.
     engine::Task<> TryLevel(int number);
-    bool FinishCurrentLevel();
+    void FinishCurrentLevel();
 
 private:
     enum class Outcome { Passed, Invalid, Left };

@@ -109,6 +109,35 @@ TEST_F(TindrelsVisit, AMistakeKeepsThePathAndADeadEndClearsIt) {
     EXPECT_EQ(game.Find<HeroViewController>()->object->position, Level().GetBoard().end.Place());
 }
 
+TEST_F(TindrelsVisit, APalmOnTheScreenDoesNotTakeTheWireAway) {
+    StartAt(3);
+    Enter(6);
+    Trace({{0, 1}, {1, 1}});
+    game.Press(game.screenSize * 0.9f, 1);
+    game.Release(1);
+    game.Move(OnScreen(Level().WorldPosition({1, 0})));
+    EXPECT_EQ(Level().Path().back(), (GridNode{1, 0}));
+}
+
+TEST_F(TindrelsVisit, ATestersPanelWinsSkipsAndResetsAndStaysOpenMeanwhile) {
+    host->record.Set("dev", true);
+    StartAt(1);
+    const auto press = [&](const std::string& button) {
+        game.Tap(At("QAButtons(Clone)/" + button));
+        game.Play(3);
+    };
+    Enter(1);
+    press("QA");
+    press("Panel/Row/Finish level");
+    EXPECT_THAT(Saved().PlayedLevels, ElementsAre("1"));
+    press("Panel/Row/Next");
+    EXPECT_EQ(Saved().CurrentStage, 2);
+    EXPECT_EQ(Screen(), State::Cutscene);
+    press("Panel/Row/Reset");
+    EXPECT_THAT(Saved().PlayedLevels, IsEmpty());
+    press("QA");
+}
+
 TEST_F(TindrelsVisit, AWinCountsOnceAndForItsOwnDeviceHoweverItIsHurried) {
     StartAt(1);
     game.Tap(Slot(1));

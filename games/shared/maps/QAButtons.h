@@ -1,4 +1,4 @@
-// A tester's panel on the two maps: buttons, and the saved state as text. Maps add it only if the start record says `dev`.
+// A tester's panel: buttons, and the saved state as text. Games add it only if the start record says `dev`.
 #pragma once
 #include "engine/scene/Object.h"
 

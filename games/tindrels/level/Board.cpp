@@ -22,7 +22,8 @@ std::string_view Board::Refusal(const NodeSequence& path, GridNode next) const {
     if (next == start) return START_NODE;
     if (next == last) return SAME_NODE;
     if (!nodes.contains(next)) return NOT_A_NODE;
-    if (std::max(std::abs(next.x - last.x), std::abs(next.y - last.y)) != 1) return NOT_ADJACENT;
+    const int dx = std::abs(next.x - last.x), dy = std::abs(next.y - last.y);
+    if ((adjacency == Adjacency::N4 ? dx + dy : std::max(dx, dy)) != 1) return NOT_ADJACENT;
     if (blocked.contains(std::minmax(last, next))) return BLOCKED;
     if (std::ranges::count(path, next)) return VISITED;
     return {};

@@ -1,6 +1,7 @@
 // The rules: which nodes a level has, which moves its obstacles forbid, and where a path may go next.
 #pragma once
 #include "engine/base/Geometry.h"
+#include "engine/base/Names.h"
 #include <optional>
 #include <set>
 #include <string_view>
@@ -27,6 +28,9 @@ inline constexpr std::string_view START_NODE = "startnode", SAME_NODE = "samenod
                                   NOT_ADJACENT = "notadjacent", BLOCKED = "blocked", VISITED = "visited";
 }
 
+// A node's neighbours: the four beside it, or the diagonal ones too.
+NAMED_ENUM(Adjacency, N4, N8);
+
 class Board {
 public:
     // A cell is named by its upper right corner. No move leads through it, or between two cells of one obstacle.
@@ -43,6 +47,7 @@ public:
 
     std::set<GridNode> nodes;
     GridNode start, end;
+    Adjacency adjacency = Adjacency::N8;
 
 private:
     using Edge = std::pair<GridNode, GridNode>; // the lesser first

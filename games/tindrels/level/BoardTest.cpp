@@ -40,6 +40,12 @@ TEST(Board, NamesTheFirstRuleThatAMoveBreaks) {
     }
 }
 
+TEST(Board, FourNeighboursLeaveOutTheDiagonals) {
+    Board board = FullBoard();
+    board.adjacency = Adjacency::N4;
+    EXPECT_EQ(board.GetCandidates({{0, 0}}), (NodeSequence{{1, 0}, {-1, 0}, {0, 1}, {0, -1}}));
+}
+
 TEST(Board, AHintPassesOverACandidateThatLeadsNowhere) {
     Board board{};
     board.nodes = {{0, 0}, {1, 0}, {-1, 0}, {-2, 0}};

@@ -49,7 +49,7 @@ void GameController::Hint() {
 }
 
 bool GameController::Pressed(Touch& touch) {
-    if (stopped) return false;
+    if (stopped || stepBegun) return false; // a palm or a second finger does not take the wire away
     touch.dragsAtOnce = true;
     finger = touch.id;
     fingerPlace = touch.InWorld();

@@ -30,14 +30,17 @@ Level Level::Load(Scope& scope, int number) {
     std::optional<Level> level = LoadRecord<Level>(scope, "Tindrels/Prefabs/Levels/" + std::to_string(number));
     if (!level) throw std::runtime_error(Format("there is no level {0}", number));
     ReadRows(*level);
-    for (const auto& [sign, name] : {std::pair('S', "Start"), std::pair('E', "End")})
+    for (const auto& [sign, name, side] : {std::tuple('S', "Start", level->startSide), std::tuple('E', "End", level->endSide)}) {
         if (std::ranges::none_of(level->rows, [&](const std::string& row) { return row.find(sign) != row.npos; }))
             LogError(Format("{0} node is not configured for level {1}", name, number));
+        if (side == OutletType::None) LogError(Format("{0} outlet is not configured for level {1}", name, number));
+    }
     return *level;
 }
 
 void Level::Settings(SettingList& list) {
     list("rows", rows)("obstacles", obstacles)("startSide", startSide)("endSide", endSide)("plate", plate)("casing", casing);
+    list("adjacency", board.adjacency);
 }
 
 GridNode Level::StartOutlet() const {

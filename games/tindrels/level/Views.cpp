@@ -127,6 +127,7 @@ void LevelView::Build(const Level& shown) {
 }
 
 void LevelView::AddOutlet(GridNode at, GridNode facing) {
+    if (at == facing) return; // the level has none
     object->Add(outletTemplate, at.Place()).At("Plug")->rotation = (facing.Place() - at.Place()).Angle();
 }
 
