@@ -15,7 +15,7 @@ void GameLoop::ContainerSlot::Settings(SettingList& list) {
 
 void GameLoop::Settings(SettingList& list) {
     list("camera", camera)("area", area)("sea", sea)("bands", bands)("containerSlots", containerSlots);
-    list("puff", puff)("splash", splash);
+    list("puff", puff)("splash", splash)("sandForms", sandForms);
 }
 
 void GameLoop::Update() {

@@ -1,11 +1,9 @@
 // The top of a playground's scene: what is in it, where it ends, and what all its things ask for.
 #pragma once
 #include "engine/drawing/Camera.h"
+#include "games/sandbox/Draggable.h"
 #include "games/sandbox/SortOrder.h"
 
-namespace engine {
-class AudioSource;
-}
 namespace shared {
 class CameraPan;
 }
@@ -15,8 +13,6 @@ namespace sandbox {
 class Attachable;
 class CatAttachable;
 class Container;
-class Draggable;
-class Grip;
 
 // Anything may be destroyed at any time, so the list forgets the dead before it is read.
 template <class T> class Roll {
@@ -53,6 +49,7 @@ public:
     engine::Box area;                       // things stay inside; its bottom is the floor
     engine::Box sea;                        // from the lowest place of a floating thing up to the surface
     std::map<std::string, SortOrder> bands; // by type of thing
+    Spawner sandForms;                      // of all moulds together, for the rod brings ever new ones
 
     Roll<Draggable> draggables;
     Roll<Attachable> attachables;

@@ -2,6 +2,7 @@
 #include "engine/scene/Components.h"
 #include "games/sandbox/GameLoop.h"
 #include "games/sandbox/GameRoot.h"
+#include "games/sandbox/InputLoop.h"
 #include "games/sandbox/kittens/CatAttachable.h"
 #include "games/sandbox/toys/Attractions.h"
 #include "games/sandbox/toys/BeachToys.h"
@@ -14,7 +15,7 @@ namespace sandbox {
 
 static void AddComponents(engine::Components& components) {
     shared::AddSharedComponents(components);
-    components.Add<GameRoot, GameLoop, MapDrag, Draggable, Attachable, Container, TapHandler, Responder>();
+    components.Add<GameRoot, GameLoop, MapDrag, InputLoop, Draggable, Attachable, Container, TapHandler, Responder>();
     components.Add<Kitty, CatAnim, CatAttachable, Eatable>();
     components.Add<Attraction, MovableAttraction, SpringControl, Vehicle>();
     components.Add<Drifter, Basket, BubbleStick, PinWheel, FoodCart>();

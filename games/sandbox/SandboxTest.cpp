@@ -1,4 +1,5 @@
 #include "engine/base/Random.h"
+#include "engine/sound/AudioSource.h"
 #include "engine/touch/TouchRouter.h"
 #include "games/sandbox/GameLoop.h"
 #include "games/sandbox/Games.h"
@@ -6,6 +7,7 @@
 #include "games/sandbox/toys/BeachToys.h"
 #include "games/sandbox/toys/ParkToys.h"
 #include "games/sandbox/toys/Water.h"
+#include "games/shared/sound/Sounds.h"
 #include "games/shared/testing/GameTest.h"
 
 using namespace engine;
@@ -128,6 +130,18 @@ TEST_F(Sandbox, APointTakesWhatItAllowsWhileItIsFree) {
     EXPECT_EQ(Playing("Swing"), "idle");
 }
 
+TEST_F(Sandbox, ANearMissTakesTheToyAndAFarOneMovesTheView) {
+    OpenQuiet("park");
+    const Object &mouse = At("Mouse"), &camera = *Loop().camera->object;
+    const Vector near = OnScreen(mouse.position - Vector{0, 0.9f}), far = OnScreen(mouse.position - Vector{0, 1.2f});
+    game.Drag(near, near + Vector{200, 300});
+    EXPECT_GT(mouse.position.y, 4);
+    EXPECT_EQ(camera.position.x, 0);
+    EXPECT_FALSE(Loop().dragged);
+    game.Drag(far, far + Vector{200, 0});
+    EXPECT_LT(camera.position.x, -1);
+}
+
 TEST_F(Sandbox, ACarTakesItsRiderAlongAndTheViewFollows) {
     Draggable& kitten = OpenQuiet("park");
     Put(kitten, "Car/Seat");
@@ -248,6 +262,11 @@ TEST_F(Sandbox, AKittenSleepsInTheTentUntilItIsWoken) {
     Draggable& kitten = OpenQuiet("beach");
     Attachable& bed = Put(kitten, "Tent/Bed");
     EXPECT_EQ(Playing("Tent"), "track-snore");
+    const AudioSource& snoring = shared::Sounds::Of(Loop()).Play("snoring");
+    host->SetPaused(true);
+    game.Frame();
+    EXPECT_FALSE(snoring.IsPlaying());
+    host->SetPaused(false);
     game.Tap(OnScreen(*kitten.object));
     EXPECT_FALSE(bed.attached);
     EXPECT_EQ(Playing("Tent"), "idle");

@@ -1,4 +1,5 @@
 #include "games/sandbox/toys/BeachToys.h"
+#include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "engine/particles/ParticleSystem.h"
 #include "engine/scene/Settings.h"
@@ -85,15 +86,16 @@ Task<> Scoop::Dig() {
 }
 
 void SandMould::Settings(SettingList& list) {
-    list("shapes", shapes);
+    list("formIdx", formIdx);
 }
 
 void SandMould::Created() {
     object->Get<Draggable>().onPointerDown.Subscribe(*this, [this] {
         if (!std::exchange(pressedBefore, true)) return;
         GameLoop& loop = GameLoop::Of(*this);
+        if (formIdx >= std::ssize(loop.sandForms.templates)) return LogError("impossible sand form");
         loop.Play("newObject");
-        shapes.Spawn(loop, object->position).PopIn();
+        loop.sandForms.Spawn(loop, object->position, {}, formIdx).PopIn();
     });
 }
 

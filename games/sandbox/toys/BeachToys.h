@@ -61,7 +61,7 @@ public:
     void Created() override;
 
 private:
-    Spawner shapes;
+    int formIdx = 0; // among the playground's sand forms
     bool pressedBefore = false;
 };
 
