@@ -23,11 +23,8 @@ void AddArc(std::vector<Vector>& points, Vector centre, Vector radii, Vector ang
 }
 
 void AddCurve(std::vector<Vector>& points, Vector b, Vector c, Vector d) {
-    const Vector a = points.at(points.size() - 1);
-    for (int step = 1; step <= bendSteps; ++step) {
-        const float t = float(step) / bendSteps, u = 1 - t;
-        points.push_back(a * (u * u * u) + b * (3 * u * u * t) + c * (3 * u * t * t) + d * (t * t * t));
-    }
+    const std::vector<Vector> curve = shared::SampleCubicCurves({points.at(points.size() - 1), b, c, d}, bendSteps);
+    points.insert(points.end(), curve.begin() + 1, curve.end());
 }
 
 std::vector<Vector> ReadStroke(const std::string& text) {

@@ -4,6 +4,18 @@ using namespace engine;
 
 namespace shared {
 
+std::vector<Vector> SampleCubicCurves(const std::vector<Vector>& controls, int segmentsPerCurve) {
+    if (controls.size() < 4) return {};
+    std::vector<Vector> points{controls.front()};
+    for (std::size_t first = 0; first + 3 < controls.size(); first += 3)
+        for (int step = 1; step <= segmentsPerCurve; ++step) {
+            const Vector* p = &controls[first];
+            const float t = float(step) / float(segmentsPerCurve), u = 1 - t;
+            points.push_back(p[0] * (u * u * u) + p[1] * (3 * u * u * t) + p[2] * (3 * u * t * t) + p[3] * (t * t * t));
+        }
+    return points;
+}
+
 Path::Path(const std::vector<Vector>& through) {
     for (const Vector point : through) LineTo(point);
 }

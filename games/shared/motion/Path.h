@@ -5,6 +5,10 @@
 
 namespace shared {
 
+// Points along a chain of cubic curves. Each has four control points, of which the last is the first of the next; any left over
+// are ignored.
+std::vector<engine::Vector> SampleCubicCurves(const std::vector<engine::Vector>& controls, int segmentsPerCurve = 10);
+
 class Path {
 public:
     Path() = default;
