@@ -1,6 +1,7 @@
 #include "games/painting/GameManager.h"
 #include "common/widgets/Iris.h"
 #include "devserver/DevServer.h"
+#include "engine/animator/Animator.h"
 #include "engine/drawing/Screen.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Folders.h"
@@ -137,6 +138,18 @@ TEST_F(PaintingVisit, EveryPictureCanBeFinishedWithEachPartClearOfTheTools) {
         Finish("Complete");
     }
     EXPECT_EQ(host->properties["GameLoopsFinished"], int(images.size()));
+}
+
+TEST_F(PaintingVisit, APicturesOwnShowPlaysWhenItIsFinishedButNotOnTheMap) {
+    host->Start();
+    Open("Cat");
+    ColourAll();
+    EXPECT_FALSE(Loop().Image().object->FindBelow<Animator>());
+    game.Play(2);
+    EXPECT_EQ(Loop().Image().object->FindBelow<Animator>()->State(), "Complete");
+    Finish("Complete");
+    Await<MapController>();
+    EXPECT_FALSE(At("Strip/Content/Cat").FindBelow<Animator>());
 }
 
 TEST_F(PaintingVisit, TheNextButtonWaitsForTheFingerAndGoesWhenTooMuchIsErased) {

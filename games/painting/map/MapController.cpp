@@ -22,7 +22,7 @@ void MapController::UpdateSlots(const Progress& progress, CompletedImages& colou
     for (const Ref<ImageObject>& copy : copies) {
         const bool completed = progress.IsCompleted(copy->Name());
         colours.SetSpritesTo(*copy, completed);
-        if (completed) copy->PlayComplete(onMapTimeScale);
+        if (completed) copy->Dance(onMapTimeScale);
         else copy->StandStill();
     }
 }

@@ -1,4 +1,5 @@
 #include "games/painting/picture/ImageDescription.h"
+#include "engine/animator/Animator.h"
 #include "engine/scene/Settings.h"
 
 using namespace engine;
@@ -24,6 +25,7 @@ ImageDescription ImageDescription::Load(Scope& scope, const std::string& name) {
 
 void ImageDescription::Settings(SettingList& list) {
     list("Parts", Parts)("face", face)("backdrop", backdrop)("RotvelSortOrder", RotvelSortOrder);
+    list("show", show)("CompleteStateName", CompleteStateName);
 }
 
 void ImagesDatabase::Settings(SettingList& list) {

@@ -1,11 +1,13 @@
 // The pictures as their files describe them: parts, which the child paints in turn, each of one or more contours.
 #pragma once
 #include "engine/drawing/Sprite.h"
+#include "engine/scene/Object.h"
 #include <optional>
 #include <string>
 #include <vector>
 
 namespace engine {
+class Animator;
 class Scope;
 class SettingList;
 }
@@ -49,6 +51,9 @@ struct ImageDescription {
     Face face;
     engine::Sprite backdrop;
     int RotvelSortOrder = 10; // of the face and the drawing's "details"
+    // A show of its own that may go with its dance, though not on the map: the animator plays this state.
+    engine::Template<engine::Animator> show;
+    std::string CompleteStateName = "Complete";
 };
 
 struct ImagesDatabase {

@@ -1,4 +1,5 @@
 #include "games/painting/picture/ImageObject.h"
+#include "engine/animator/Animator.h"
 #include "engine/particles/ParticleSystem.h"
 #include "games/shared/sound/Sounds.h"
 
@@ -62,7 +63,12 @@ void ImageObject::PlayPartComplete(int part) {
         if (contour.part == part) contour.target->object->Add(sparkles).area = contour.art->Bounds().Size() * sparklesScale;
 }
 
-void ImageObject::PlayComplete(float speed) {
+void ImageObject::PlayComplete() {
+    Dance(1);
+    if (description.show) object->Add(description.show).Play(description.CompleteStateName);
+}
+
+void ImageObject::Dance(float speed) {
     eyes->Stop();
     face->speed = speed;
     face->PlayThenLoop("in", "complete");

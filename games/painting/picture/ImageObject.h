@@ -35,7 +35,9 @@ public:
     // That part, or all, in full; the others pale.
     void ShowOnly(std::optional<int> part, float seconds);
     void PlayPartComplete(int part);
-    void PlayComplete(float speed = 1);
+    // Its dance, and its own show if it has one.
+    void PlayComplete();
+    void Dance(float speed);
     void StandStill();
 
 private:
