@@ -16,7 +16,7 @@ void CatalogSlot::Settings(SettingList& list) {
 void CatalogSlot::Update() {
     if (state != Opened || (sinceShake += FrameTime()) < OpenedSlotShakePeriod) return;
     sinceShake = 0;
-    PlayThenLoop("opened_shake", "opened_idle");
+    frame->PlayThenLoop("opened_shake", "opened_idle");
 }
 
 void CatalogSlot::UpdateState(CatalogSlotState now) {
@@ -26,7 +26,8 @@ void CatalogSlot::UpdateState(CatalogSlotState now) {
     image->shown = now == Completed;
     if (before == Locked && now == Opened) {
         Sounds::Of(*this).Play("lockOpen");
-        return PlayThenLoop("locked_unlock", "opened_idle");
+        frame->PlayThenLoop("locked_unlock", "opened_idle");
+        return;
     }
     frame->Reset();
     frame->Loop(now == Completed ? "completed_idle" : now == Opened ? "opened_idle" : "locked_idle");
@@ -35,11 +36,7 @@ void CatalogSlot::UpdateState(CatalogSlotState now) {
 
 void CatalogSlot::Highlight() {
     object->Add(sparkles).scale = {2.5f, 2.5f};
-    PlayThenLoop("completed_win", "completed_idle");
-}
-
-void CatalogSlot::PlayThenLoop(std::string_view once, std::string_view loop) {
-    frame->PlayThenLoop(once, loop);
+    frame->PlayThenLoop("completed_win", "completed_idle");
 }
 
 void Catalog::Settings(SettingList& list) {

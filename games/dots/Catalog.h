@@ -28,8 +28,6 @@ public:
     engine::Ref<engine::SpriteRenderer> image;
 
 private:
-    void PlayThenLoop(std::string_view once, std::string_view loop);
-
     engine::Ref<engine::Figure> frame;
     engine::Template<> sparkles;
     float OpenedSlotShakePeriod = 2;

@@ -33,8 +33,8 @@ TEST(Joining, ChainsDeadEndsAndThePartThatWaits) {
     EXPECT_EQ(touch({{3, 0}, {4, 1}, {4, 0}, {3, 0}}), ".......");
     EXPECT_TRUE(joining.Completed());
 
-    joining = Joining({{{0, 0}, {1, 0}}});
-    EXPECT_EQ(touch({{0, 0}, {1, 0}}), "..");
+    joining = Joining({{{0, 0}, {1, 0}}, {{3, 0}}}); // a mere stroke, and a lone dot
+    EXPECT_EQ(touch({{0, 0}, {1, 0}}), "...");
 }
 
 TEST(UserProgress, IsBroughtInLineWithTheDatabase) {

@@ -8,7 +8,7 @@ namespace dots {
 
 Joining::Joining(std::vector<std::vector<Vector>> given) : contours(std::move(given)) {
     for (int part = 0; part < int(contours.size()); ++part) {
-        joinedToNext.emplace_back(contours[part].size(), false);
+        joinedToNext.emplace_back(contours[part].size(), contours[part].size() == 1);
         for (int index = 0; index < int(contours[part].size()); ++index) all.push_back({part, index});
     }
 }

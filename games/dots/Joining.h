@@ -23,7 +23,7 @@ enum class DotState { Invisible, ReadyToSelect, Selected, AbleToConnect, NotAble
 class Joining {
 public:
     Joining() = default;
-    // Each of two dots or more.
+    // A contour of one dot counts as drawn, since no finger could ever join it.
     explicit Joining(std::vector<std::vector<engine::Vector>> contours);
 
     const std::vector<DotId>& Dots() const { return all; }

@@ -16,9 +16,8 @@ public:
 
     void Show() {
         figure->object->SetActive(true);
-        figure->Play(inAnim);
+        figure->PlayThenLoop(inAnim, loopAnim);
         figure->Advance(0);
-        figure->Queue(loopAnim, {.loop = true});
     }
     void Hide() { figure->object->SetActive(false); }
 
