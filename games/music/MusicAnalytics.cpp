@@ -15,8 +15,14 @@ static void UpdateGameTimes() {
     kit::GameProtocol::SetGameAnalyticsProperties(Json::Members{{"GamePlayTime", 0}, {"TotalGamePlayTime", 0}}, false);
 }
 
+void MusicAnalyticsParams::Describe(JsonMembers& members) {
+    members("FirstLevelComplete", FirstLevelComplete);
+    members("FirstMonsterTap", FirstMonsterTap);
+    members("LevelsCompleted", LevelsCompleted);
+}
+
 void MusicAnalytics::onSceneLoaded() {
-    levelsCompleted = 0;
+    Properties = {};
     GameStart(true);
 }
 
@@ -25,10 +31,17 @@ void MusicAnalytics::onLevelStart() {
     Set("Level", ++shared::Lasting<int>("music levels started"));
 }
 
+void MusicAnalytics::onMonsterTap() {
+    Properties.FirstMonsterTap = true;
+    Achieved(200, true);
+}
+
 void MusicAnalytics::onLevelComplete() {
     UpdateGameTimes();
+    Properties.FirstLevelComplete = true;
+    ++Properties.LevelsCompleted;
     Achieved(300, true);
-    if (++levelsCompleted == 3) Achieved(400, true);
+    if (Properties.LevelsCompleted == 3) Achieved(400, true);
 }
 
 void MusicAnalytics::onVictory() {

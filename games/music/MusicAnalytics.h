@@ -5,20 +5,20 @@
 namespace music {
 
 struct MusicAnalyticsParams {
-    void Describe(engine::JsonMembers&) {}
+    void Describe(engine::JsonMembers& members);
+
+    bool FirstLevelComplete = false, FirstMonsterTap = false;
+    int LevelsCompleted = 0; // the last one is not counted
 };
 
 class MusicAnalytics : public kit::Analytics<MusicAnalyticsParams> {
 public:
     void onSceneLoaded();
     void onLevelStart();
-    void onMonsterTap() { Achieved(200, true); }
+    void onMonsterTap();
     // Of any level but the last.
     void onLevelComplete();
     void onVictory();
-
-private:
-    int levelsCompleted = 0;
 };
 
 }

@@ -53,11 +53,14 @@ TEST_F(MusicVisit, FromTheFirstMonsterToTheVictoryAndOnceMore) {
     EXPECT_THAT(host->Events(), ElementsAre("GameStart", "Achieved 200", "Achieved 300", "Achieved 400", "GameEnd", "Victory"));
     EXPECT_THAT(host->WaysOut(), ElementsAre("game.bi.show_recommend_with_catalog_btn"));
     EXPECT_EQ(host->Count("lc.w.js_ready") + host->Count("game.bi.game_started"), 0);
+    EXPECT_EQ(host->properties["LevelsCompleted"], 4);
+    EXPECT_EQ(host->properties["FirstMonsterTap"], true);
 
     host->bridge->CONTINUE_GAME(R"({ "type": "restart" })");
     EXPECT_TRUE(game.PlayUntil([&] { return bool(Peeking(false)); }));
     EXPECT_EQ(game.FindAll<GameLoop>().size(), 1u);
     EXPECT_EQ(host->properties["Level"].AsInteger(), 6);
+    EXPECT_EQ(host->properties["FirstLevelComplete"], false);
     PressBack();
     EXPECT_EQ(host->Events().back(), "Exit");
     EXPECT_EQ(host->WaysOut().back(), "game.bi.show_recommend_without_catalog_btn");
