@@ -10,6 +10,21 @@ Analytics& Analytics::Current() {
     return shared::Lasting<Analytics>();
 }
 
+void Analytics::StartGame(int number) {
+    level = number;
+    screen = "Game";
+    checkPoint = 100;
+    gameplayTime = 0;
+    canCount = true;
+    SendEvent("GameStart");
+}
+
+void Analytics::CountTime(float seconds) {
+    if (!canCount) return;
+    gameplayTime += seconds;
+    totalGameplayTime += seconds;
+}
+
 void Analytics::LevelTap(int choiceCount, bool canBuild) {
     level = choiceCount;
     if (canBuild) status = "Active";
@@ -17,6 +32,7 @@ void Analytics::LevelTap(int choiceCount, bool canBuild) {
 }
 
 void Analytics::Victory() {
+    canCount = false;
     screen = "Victory";
     checkPoint = 600;
     SendEvent("Victory");
@@ -30,6 +46,7 @@ void Analytics::EndGame() {
 }
 
 void Analytics::MetaEnter() {
+    canCount = false;
     screen = "GameMetaScreen";
     SendEvent("GameMetaScreenStart");
 }
@@ -38,8 +55,8 @@ void Analytics::SendEvent(const std::string& name, const std::string& endType) c
     Json properties;
     if (checkPoint != 0) properties.Set("CheckPoint", checkPoint);
     properties.Set("Level", level);
-    properties.Set("GamePlayTime", 0); // the island has no rounds to time
-    properties.Set("TotalGamePlayTime", 0);
+    properties.Set("GamePlayTime", int(gameplayTime));
+    properties.Set("TotalGamePlayTime", int(totalGameplayTime));
     properties.Set("Status", status);
     properties.Set("Screen", screen);
     if (!endType.empty()) properties.Set("GameEndType", endType);

@@ -8,6 +8,11 @@ class Analytics {
 public:
     static Analytics& Current();
 
+    // Times are counted from here to a victory or the way back. The daily visit is no such round, so it reports them as 0.
+    void StartGame(int number);
+    void CountTime(float seconds);
+    void Clear() { *this = {}; }
+
     void LevelTap(int choiceCount, bool canBuild);
     // A new building stands.
     void Victory();
@@ -19,6 +24,8 @@ private:
     void SendEvent(const std::string& name, const std::string& endType = {}) const;
 
     int checkPoint = 0, level = 0;
+    float gameplayTime = 0, totalGameplayTime = 0;
+    bool canCount = false;
     std::string status = "NotFinished", screen = "Game";
 };
 

@@ -1,6 +1,7 @@
 #include "engine/base/DateTime.h"
 #include "engine/base/Strings.h"
 #include "engine/sound/Mixer.h"
+#include "games/island/Analytics.h"
 #include "games/island/Building.h"
 #include "games/island/BuildingPoint.h"
 #include "games/island/Games.h"
@@ -133,6 +134,23 @@ TEST_F(IslandVisit, ClosedWindowsBuildNothing) {
     EXPECT_TRUE(host->Progress().IsNull());
     Choose("Left");
     EXPECT_EQ(host->Progress()["choiceCount"], 1);
+}
+
+TEST_F(IslandVisit, OnlyRoundsAreTimed) {
+    Analytics& analytics = Analytics::Current();
+    Start();
+    for (const int total : {2, 4}) {
+        analytics.StartGame(1);
+        game.Play(2.2f);
+        analytics.Victory();
+        game.Play(3);
+        analytics.MetaEnter();
+        EXPECT_EQ(host->properties["GamePlayTime"], 2);
+        EXPECT_EQ(host->properties["TotalGamePlayTime"], total);
+    }
+    analytics.Clear();
+    OpenWindows();
+    EXPECT_EQ(host->properties["TotalGamePlayTime"], 0);
 }
 
 TEST_F(IslandVisit, ADoubleTapLeavesTheWindowsOpenAndAChildWhoWaitsIsAskedToChoose) {

@@ -1,5 +1,6 @@
 #include "games/island/Root.h"
 #include "engine/scene/Settings.h"
+#include "games/island/Analytics.h"
 #include "games/island/BuildingManager.h"
 #include "games/shared/sound/Sounds.h"
 #include "games/shared/visit/Visit.h"
@@ -28,6 +29,10 @@ Task<> Root::Run() {
     co_await visit.BackPressed();
     buildingManager->Stop();
     visit.Leave();
+}
+
+void Root::Update() {
+    Analytics::Current().CountTime(FrameTime());
 }
 
 void Root::LoadIsland() {

@@ -12,6 +12,7 @@ class Root : public engine::Component {
 public:
     void Settings(engine::SettingList& list) override;
     void Created() override { Run(); }
+    void Update() override;
 
 private:
     engine::Task<> Run();
