@@ -15,7 +15,7 @@ using shared::Voice;
 namespace diner {
 
 void Tutorial::Settings(SettingList& list) {
-    list("hand", hand);
+    list("hand", hand)("finger", finger);
 }
 
 void Tutorial::Restart(float headStart) {
@@ -65,9 +65,12 @@ bool Tutorial::ShowHint() {
 
 Task<> Tutorial::ShowDrag(const Object& from, Table& to, Vector place) {
     const Ref<SpriteRenderer> outline = to.outline;
-    outline->object->SetWorldPosition(place);
     const Tween appearing = outline->FadeTo(1, 1.5f);
-    co_await hand->Drag({from.WorldPosition(), place});
+    const Task<> dragging = hand->Drag({from.WorldPosition(), place});
+    while (!dragging.Done()) {
+        outline->object->SetWorldPosition(finger->WorldPosition());
+        co_await NextFrame();
+    }
     appearing.Stop();
     outline->FadeTo(0, 1);
 }

@@ -29,6 +29,7 @@ private:
     engine::Task<> ShowDrag(const engine::Object& from, Table& to, engine::Vector place);
 
     engine::Ref<shared::Hand> hand;
+    engine::Ref<engine::Object> finger; // the part of it that moves, and takes a dashed outline along
     std::optional<float> idleTime;
 };
 
