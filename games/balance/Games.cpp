@@ -8,7 +8,7 @@ namespace balance {
 static void AddComponents(engine::Components& components) {
     shared::AddSharedComponents(components);
     components.Add<FunnyMathManager, Cave, PsControllerFunnyMath>();
-    components.Add<Level, Platform, Sign, Slot, Bubble, BubblesController>();
+    components.Add<Level, Platform, Sign, Slot, Bubble, BubblesController, InputVisualLine>();
     components.Add<HintManager, LevelHints, LevelHintsNewStage, LevelHintsTutorialLevel>();
 }
 

@@ -1,6 +1,7 @@
 #include "games/cats/Games.h"
 #include "engine/scene/Components.h"
 #include "games/cats/GameRoot.h"
+#include "games/cats/level/AudioTextSequencer.h"
 #include "games/cats/level/BubbleFace.h"
 #include "games/cats/level/CatsLevel.h"
 #include "games/cats/level/MonsterDetector.h"
@@ -12,7 +13,7 @@ namespace cats {
 static void AddComponents(engine::Components& components) {
     shared::AddSharedComponents(components);
     components.Add<GameRoot, CatsAudioView, CatsLevel>();
-    components.Add<Monster, MonsterView, MonsterDetector, Bubble, BubbleFace, Slot>();
+    components.Add<Monster, MonsterView, MonsterDetector, AudioTextSequencer, Bubble, BubbleFace, Slot>();
 }
 
 std::vector<kit::Game> Games() {

@@ -2,9 +2,9 @@
 // At any time it floats, is held, flies, or is pinned; whatever begins ends what was before.
 #pragma once
 #include "engine/text/Text.h"
+#include "games/balance/level/InputVisualLine.h"
 #include "games/balance/level/Slot.h"
 #include "games/balance/rules/LevelInfo.h"
-#include "games/shared/lessons/InputVisualLine.h"
 #include "games/shared/lessons/hints/InPlaceVisuals.h"
 #include "games/shared/scenery/Dots.h"
 
@@ -63,7 +63,7 @@ private:
     engine::Ref<engine::SpriteRenderer> shape, shapeGlow;
     engine::Ref<engine::Text> number;
     engine::Ref<shared::Dots> dots;
-    engine::Ref<shared::InputVisualLine> line;
+    engine::Ref<InputVisualLine> line;
     engine::Ref<engine::ParticleSystem> pinFx;
     float minScale = 1, maxScale = 1;
     int maxSize = 10;

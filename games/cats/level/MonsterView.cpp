@@ -3,9 +3,9 @@
 #include "engine/particles/ParticleSystem.h"
 #include "engine/scene/Settings.h"
 #include "games/cats/LevelGenerator.h"
+#include "games/cats/level/AudioTextSequencer.h"
 #include "games/cats/level/BubbleFace.h"
 #include "games/cats/sound/CatsAudioView.h"
-#include "games/shared/scenery/AudioTextSequencer.h"
 #include "games/shared/sound/RemoteSounds.h"
 
 using namespace engine;

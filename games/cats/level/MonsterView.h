@@ -7,12 +7,10 @@ class Figure;
 class ParticleSystem;
 struct FigureNotice;
 }
-namespace shared {
-class AudioTextSequencer;
-}
 
 namespace cats {
 
+class AudioTextSequencer;
 class BubbleFace;
 struct AnimatedAudioClip;
 struct CatsBubbleInfo;
@@ -63,7 +61,7 @@ private:
     engine::Ref<engine::Object> body, shadow; // the shadow lies below the body, and grows with it
     engine::Ref<engine::Object> cloud;
     engine::Ref<BubbleFace> cloudFace;
-    engine::Ref<shared::AudioTextSequencer> mouth;
+    engine::Ref<AudioTextSequencer> mouth;
     engine::Ref<engine::ParticleSystem> eatFx;
     float startScale = 1, scaleOffset = 0;
     float timeToFlyOut = 1.5f, pauseAfterVoice = 0.1f;

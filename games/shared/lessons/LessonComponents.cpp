@@ -2,13 +2,11 @@
 #include "engine/scene/Components.h"
 #include "games/shared/hero/PathSystem.h"
 #include "games/shared/lessons/CameraController.h"
-#include "games/shared/lessons/InputVisualLine.h"
 #include "games/shared/lessons/KeyCollector.h"
 #include "games/shared/lessons/SingleTouchInput.h"
 #include "games/shared/lessons/SpriteHighlight.h"
 #include "games/shared/lessons/hints/DimmingVisuals.h"
 #include "games/shared/lessons/hints/LineVisuals.h"
-#include "games/shared/scenery/AudioTextSequencer.h"
 #include "games/shared/scenery/InteractiveEffects.h"
 #include "games/shared/scenery/OptimizedFlare.h"
 #include "games/shared/scenery/TintController.h"
@@ -17,7 +15,7 @@ namespace shared {
 
 void AddLessonComponents(engine::Components& components) {
     components.Add<InputElement, InteractableObject, InteractableObjectButton, InteractableObjectDelayActivation>();
-    components.Add<InteractableObjectHoldPress, Swipe, DragableObject, SingleTouchInputManager, InputVisualLine>();
+    components.Add<InteractableObjectHoldPress, Swipe, DragableObject, SingleTouchInputManager>();
     components.Add<CameraController, CameraDragHandler, BorderTrigger, ParallaxObject, TestCameraController>();
     components.Add<SpriteHighlight, MiniGameKey, Bullet>();
     components.Add<TutorialVisualAnimation, TutorialVisualHighlight, TutorialVisualTap, TutorialVisualUiTap>();
@@ -25,7 +23,7 @@ void AddLessonComponents(engine::Components& components) {
     components.Add<TutorialVisualTrail, TutorialVisualLine, HintLine>();
     components.Add<HeroController, HeroShadow, PsControllerBase, PsNodeBase, PsTransition, TestManager>();
     components.Add<TintController, InteractiveEffectController, InteractiveEffectParticleSystem>();
-    components.Add<InteractiveEffectSequencer, SequencerObject, OptimizedFlare, FlareItem, AudioTextSequencer>();
+    components.Add<InteractiveEffectSequencer, SequencerObject, OptimizedFlare, FlareItem>();
 }
 
 }

@@ -1,11 +1,11 @@
-#include "games/shared/scenery/AudioTextSequencer.h"
+#include "games/cats/level/AudioTextSequencer.h"
 #include "engine/base/Strings.h"
 #include "engine/drawing/SpriteRenderer.h"
 #include "engine/scene/Settings.h"
 
 using namespace engine;
 
-namespace shared {
+namespace cats {
 
 void AudioTextSequencer::Settings(SettingList& list) {
     list("shapes", shapes);

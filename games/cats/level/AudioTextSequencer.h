@@ -4,7 +4,7 @@
 #include "engine/scene/Object.h"
 #include <map>
 
-namespace shared {
+namespace cats {
 
 class AudioTextSequencer : public engine::Component {
 public:

@@ -2,7 +2,7 @@
 #pragma once
 #include "engine/drawing/Line.h"
 
-namespace shared {
+namespace balance {
 
 class InputVisualLine : public engine::Component {
 public:

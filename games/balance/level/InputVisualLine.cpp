@@ -1,9 +1,9 @@
-#include "games/shared/lessons/InputVisualLine.h"
+#include "games/balance/level/InputVisualLine.h"
 #include "engine/scene/Settings.h"
 
 using namespace engine;
 
-namespace shared {
+namespace balance {
 
 void InputVisualLine::Settings(SettingList& list) {
     list("showColor", showColor)("hideColor", hideColor)("fadeTime", fadeTime);
