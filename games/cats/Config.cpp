@@ -1,6 +1,7 @@
 #include "games/cats/Config.h"
 #include "engine/base/Strings.h"
 #include "engine/scene/Resources.h"
+#include "games/shared/visit/Params.h"
 #include "kit/InitializeDto.h"
 
 using namespace engine;
@@ -78,13 +79,9 @@ int CatsConfig::GetLastStage() const {
 }
 
 static std::optional<MinigameName> GetMinigameName(const kit::InitializeDto& record) {
-    if (!record.webgame) return std::nullopt;
-    for (const Json& param : record.webgame->gameParams["params"].Items()) {
-        if (param["name"].AsText() != "type") continue;
-        for (const MinigameName name : {MinigameName::shapes, MinigameName::numbers, MinigameName::letters})
-            if (ToLower(param["value"]["text"].AsText()) == NameOf(name)) return name;
-        break;
-    }
+    const std::string type = ToLower(shared::ParamText(record, "type"));
+    for (const MinigameName name : {MinigameName::shapes, MinigameName::numbers, MinigameName::letters})
+        if (type == NameOf(name)) return name;
     return std::nullopt;
 }
 

@@ -1,5 +1,6 @@
 #include "games/gamemap/MapConfig.h"
 #include "engine/storage/JsonRecord.h"
+#include "games/shared/visit/Params.h"
 
 using namespace engine;
 
@@ -14,12 +15,6 @@ static void DescribePayload(JsonMembers& members, std::string_view name, MapConf
     members(name, payload, Unpacked<MapConfigGamePayload>, [](const auto& one) -> Json { return ToJsonText(one); }).Required();
 }
 
-static const Json* ParamNamed(const Json& gameParams, std::string_view name) {
-    for (const Json& entry : gameParams["params"].Items())
-        if (entry["name"] == name && entry.Find("value")) return &entry;
-    return nullptr;
-}
-
 void MapConfigGamePayload::Describe(JsonMembers& members) {
     members("gameId", GameId).Required();
     members("configUrl", ConfigUrl);
@@ -27,8 +22,8 @@ void MapConfigGamePayload::Describe(JsonMembers& members) {
 }
 
 std::string MapConfigGamePayload::GameIdWithType() const {
-    const Json* type = ParamNamed(GameParams, "type");
-    return type ? GameId + "-" + (*type)["value"]["text"].Plain() : GameId;
+    const Json type = shared::ParamNamed(GameParams, "type");
+    return type.Find("value") ? GameId + "-" + type["value"]["text"].Plain() : GameId;
 }
 
 void MapConfigGame::Describe(JsonMembers& members) {
@@ -47,12 +42,12 @@ void MapConfig::Describe(JsonMembers& members) {
 }
 
 Result<MapConfig> MapConfig::ParseFromGameParams(const Json& gameParams) {
-    const Json* entry = ParamNamed(gameParams, "gameMapConfig");
-    if (!entry) return Failure{"Missing game-map config!"};
-    Result<MapConfig> config = Unpacked<MapConfig>((*entry)["value"]);
+    const Json entry = shared::ParamNamed(gameParams, "gameMapConfig");
+    if (!entry.Find("value")) return Failure{"Missing game-map config!"};
+    Result<MapConfig> config = Unpacked<MapConfig>(entry["value"]);
     if (!config) return Failure{"Unreadable game-map config: " + config.Why()};
     // The catalog writes it beside the value.
-    if (config->IterationCycleIndex == 0) config->IterationCycleIndex = int((*entry)["iteration-cycle-index"].AsInteger());
+    if (config->IterationCycleIndex == 0) config->IterationCycleIndex = int(entry["iteration-cycle-index"].AsInteger());
 
     const auto playable = [](const MapConfigIteration& one) {
         return !one.Games.empty() &&

@@ -3,21 +3,18 @@
 #include "engine/network/Url.h"
 #include "engine/scene/Resources.h"
 #include "engine/storage/JsonRecord.h"
+#include "games/shared/visit/Params.h"
 
 using namespace engine;
 
 namespace math {
 
 Result<Variant> Variant::FromParams(const Json& gameParams) {
-    for (const Json& param : gameParams["params"].Items()) {
-        if (param["name"] != "type") continue;
-        const Json& text = param["value"]["text"];
-        if (!text.IsText()) break;
-        for (const Variant& variant : variants)
-            if (ToLower(text.AsText()) == variant.name) return variant;
-        return Failure{"invalid webgamename"};
-    }
-    return Failure{"Invalid webgame params"};
+    const Json text = shared::ParamNamed(gameParams, "type")["value"]["text"];
+    if (!text.IsText()) return Failure{"Invalid webgame params"};
+    for (const Variant& variant : variants)
+        if (ToLower(text.AsText()) == variant.name) return variant;
+    return Failure{"invalid webgamename"};
 }
 
 void LevelData::Describe(JsonMembers& members) {

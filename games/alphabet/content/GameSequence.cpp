@@ -1,21 +1,15 @@
 #include "games/alphabet/content/GameSequence.h"
 #include "engine/base/Strings.h"
 #include "engine/network/Url.h"
+#include "games/shared/visit/Params.h"
 #include "kit/InitializeDto.h"
 
 using namespace engine;
 
 namespace alphabet {
 
-static std::string GetParamValue(const kit::InitializeDto& record, const std::string& name) {
-    if (!record.webgame) return {};
-    for (const Json& param : record.webgame->gameParams["params"].Items())
-        if (param["name"].AsText() == name) return param["value"]["text"].AsText();
-    return {};
-}
-
 CatalogType GetCatalogType(const kit::InitializeDto& record) {
-    const std::string type = ToLower(GetParamValue(record, "type"));
+    const std::string type = ToLower(shared::ParamText(record, "type"));
     if (type == "tracing") return CatalogType::TracingOnly;
     if (type == "puzzle") return CatalogType::PuzzleOnly;
     if (type == "quiz") return CatalogType::QuizOnly;
@@ -23,7 +17,7 @@ CatalogType GetCatalogType(const kit::InitializeDto& record) {
 }
 
 std::string GetCatalogTitle(const kit::InitializeDto& record, const std::string& language) {
-    return PercentDecode(GetParamValue(record, "title-" + language));
+    return PercentDecode(shared::ParamText(record, "title-" + language));
 }
 
 static constexpr Step steps[] = {
