@@ -1,6 +1,6 @@
 #include "app/content/BundleDownloader.h"
-#include "app/content/ContentStore.h"
 #include "app/content/HashHelper.h"
+#include "app/content/SystemDependenciesDownloader.h"
 #include "common/log/DebugTarv.h"
 #include "engine/storage/Folders.h"
 
@@ -14,10 +14,10 @@ static fs::path Folder() {
     return CacheFolder() / "bundles";
 }
 
-Task<Result<fs::path>> Download(Owner&, ContentStore& content, std::string url, std::string hash) {
+Task<Result<fs::path>> Download(Owner&, SystemDependenciesDownloader& downloader, std::string url, std::string hash) {
     DebugTarv::Log(DebugTag::Bundle, "DownloadTaskBase start: " + url + "; " + hash);
     const fs::path archive = Folder() / (HashHelper::GetHashSha256(url + "\n" + hash) + ".zip");
-    const Result<> downloaded = co_await content.downloader.DownloadIfNotCached(url, archive);
+    const Result<> downloaded = co_await downloader.DownloadIfNotCached(url, archive);
     if (downloaded) co_return archive;
     DebugTarv::LogErrorFormat(DebugTag::Bundle, "Can't download bundle from {0} with hash {1}. Error: {2}", url, hash,
                               downloaded.Why());

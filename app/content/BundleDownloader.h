@@ -6,13 +6,13 @@
 
 namespace app {
 
-class ContentStore;
+class SystemDependenciesDownloader;
 
 namespace BundleDownloader {
 
 // The cached archive. A failure is logged. Whoever finds the archive unusable deletes it, or each retry would get it again.
-engine::Task<engine::Result<std::filesystem::path>> Download(engine::Owner& owner, ContentStore& content, std::string url,
-                                                             std::string hash);
+engine::Task<engine::Result<std::filesystem::path>> Download(engine::Owner& owner, SystemDependenciesDownloader& downloader,
+                                                             std::string url, std::string hash);
 void ClearCache();
 
 }

@@ -1,12 +1,9 @@
 #include "app/statics/ResourcesDownloadManager.h"
-#include "app/content/HashHelper.h"
-#include "app/content/SystemDependenciesDownloader.h"
+#include "app/content/BundleDownloader.h"
 #include "app/content/ZipHelper.h"
 #include "common/files/SystemUtils.h"
 #include "common/log/DebugTarv.h"
-#include "engine/flow/Threads.h"
 #include "engine/storage/Files.h"
-#include "engine/storage/Folders.h"
 
 using namespace engine;
 using namespace common;
@@ -26,12 +23,11 @@ bool ResourcesDownloadManager::AllAssetsDownloaded() const {
 }
 
 Task<ResourcesDownloadManager::Bundle> ResourcesDownloadManager::Fetch(std::string url) {
-    const std::filesystem::path folder = CacheFolder() / "bundles" / HashHelper::GetHashSha256(url);
-    const std::string archive = folder.string() + ".zip";
-    if (co_await downloader.DownloadIfNotCached(url, archive)) {
-        if (co_await OnWorker([=] { return bool(ZipHelper::StreamCopyArchiveData(ReadFile(archive).Or(""), folder)); }))
+    if (const auto archive = co_await BundleDownloader::Download(*this, downloader, url, "")) {
+        const std::filesystem::path folder = archive->parent_path() / archive->stem();
+        if (co_await ZipHelper::StreamCopyArchiveAsync(ReadFile(*archive).Or(""), folder))
             co_return std::make_shared<Resources>(std::vector{folder});
-        SystemUtils::TryDeleteFile(archive);
+        SystemUtils::TryDeleteFile(*archive);
     }
     DebugTarv::LogError(DebugTag::Bundle, "Couldn't load bundle. " + url);
     co_return nullptr;

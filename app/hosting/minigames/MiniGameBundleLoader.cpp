@@ -1,6 +1,7 @@
 #include "app/hosting/minigames/MiniGameBundleLoader.h"
 #include "app/config/ClientConfig.h"
 #include "app/content/BundleDownloader.h"
+#include "app/content/ContentStore.h"
 #include "app/content/ZipHelper.h"
 #include "app/network/ConnectionStatusManager.h"
 #include "app/sound/bundles/BundleLoaderController.h"
@@ -67,7 +68,7 @@ Task<> MiniGameBundleLoader::Load() {
 }
 
 Task<bool> MiniGameBundleLoader::Fetch() {
-    const auto archive = co_await BundleDownloader::Download(*this, content, item->Url, item->Hash);
+    const auto archive = co_await BundleDownloader::Download(*this, content.downloader, item->Url, item->Hash);
     if (!archive) co_return false;
     const Result<> done = co_await ZipHelper::StreamCopyArchiveAsync(ReadFile(*archive).Or(""), Folder());
     if (done) co_return true;

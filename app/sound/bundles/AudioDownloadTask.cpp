@@ -1,5 +1,6 @@
 #include "app/sound/bundles/AudioDownloadTask.h"
 #include "app/content/BundleDownloader.h"
+#include "app/content/ContentStore.h"
 #include "app/content/ZipHelper.h"
 #include "app/sound/databases/ChannelDatabase.h"
 #include "common/files/SystemUtils.h"
@@ -39,7 +40,7 @@ Task<std::shared_ptr<IChannelDatabase>> AudioDownloadTask::Fetch() {
         DebugTarv::LogWarning(DebugTag::Bundle, "DownloadTaskBase: Can't start, config is null!");
         co_return nullptr;
     }
-    const auto downloaded = co_await BundleDownloader::Download(*this, content, config->Url, config->Hash);
+    const auto downloaded = co_await BundleDownloader::Download(*this, content.downloader, config->Url, config->Hash);
     if (!downloaded) co_return nullptr;
     const fs::path archive = *downloaded;
     const auto channel = co_await OnWorker([archive] { return Extract(archive); });

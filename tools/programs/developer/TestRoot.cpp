@@ -164,7 +164,8 @@ Task<> TestRoot::LoadSounds() {
         if (soundLoader != LoaderType::CdnBundles) continue;
         const std::string url =
             Format("{0}/android/{1}/{2}/audio/{3}", ContentHost(), common::ApplicationUtils::Version(), language, name);
-        if (const auto archive = co_await app::BundleDownloader::Download(*this, content, url, "")) co_await Unpack(*archive);
+        if (const auto archive = co_await app::BundleDownloader::Download(*this, content.downloader, url, ""))
+            co_await Unpack(*archive);
     }
 }
 
