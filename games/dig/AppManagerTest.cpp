@@ -1,4 +1,3 @@
-#include "common/widgets/Iris.h"
 #include "devserver/DevServer.h"
 #include "engine/drawing/Camera.h"
 #include "engine/physics/Body.h"
@@ -13,6 +12,7 @@
 #include "games/dig/level/Shovel.h"
 #include "games/dig/map/LevelPoint.h"
 #include "games/shared/hint/Hand.h"
+#include "games/shared/testing/AwaitScene.h"
 #include "games/shared/testing/GameTest.h"
 
 using namespace engine;
@@ -31,10 +31,7 @@ struct DigVisit : shared::GameTest {
         host->Start();
         AwaitMap();
     }
-    void AwaitMap() {
-        ASSERT_TRUE(game.PlayUntil([&] { return game.Find<LevelPoint>() && !game.Find<common::Iris>()->Closed(); }, 20));
-        game.Play(0.5f);
-    }
+    void AwaitMap() { shared::AwaitScene<LevelPoint>(game); }
     Object& Point(int level) { return At("Strip/Content/Level" + std::to_string(level)); }
     void Enter(int level) {
         while (Point(level).WorldPosition().x > 6) game.Drag({1200, 680}, {100, 680}, 0.1f);

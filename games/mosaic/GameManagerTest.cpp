@@ -1,4 +1,3 @@
-#include "common/widgets/Iris.h"
 #include "engine/figures/Figure.h"
 #include "engine/scene/Settings.h"
 #include "engine/storage/Files.h"
@@ -8,6 +7,7 @@
 #include "games/mosaic/level/VictoryCard.h"
 #include "games/mosaic/map/MapSlot.h"
 #include "games/shared/hint/Hand.h"
+#include "games/shared/testing/AwaitScene.h"
 #include "games/shared/testing/GameTest.h"
 #include "games/shared/touch/Draggable.h"
 #include "games/shared/tuning/DeveloperButtons.h"
@@ -26,10 +26,7 @@ struct MosaicVisit : shared::GameTest {
         host->Start();
         Await<GameCycle>();
     }
-    template <class Scene> void Await() {
-        ASSERT_TRUE(game.PlayUntil([&] { return game.Find<Scene>() && !game.Find<common::Iris>()->Closed(); }, 15));
-        game.Play(0.5f);
-    }
+    template <class Scene> void Await() { shared::AwaitScene<Scene>(game); }
     Ref<mosaic::Piece> Offered() {
         Ref<mosaic::Piece> offered;
         game.PlayUntil(

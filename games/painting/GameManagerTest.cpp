@@ -1,5 +1,4 @@
 #include "games/painting/GameManager.h"
-#include "common/widgets/Iris.h"
 #include "devserver/DevServer.h"
 #include "engine/animator/Animator.h"
 #include "engine/drawing/Screen.h"
@@ -9,6 +8,7 @@
 #include "games/painting/Games.h"
 #include "games/painting/map/MapController.h"
 #include "games/shared/hint/Hand.h"
+#include "games/shared/testing/AwaitScene.h"
 #include "games/shared/testing/GameTest.h"
 #include "games/shared/tuning/DeveloperButtons.h"
 
@@ -30,10 +30,7 @@ struct PaintingVisit : shared::GameTest {
         std::filesystem::remove_all(PrivateFolder() / "paintings");
     }
 
-    template <class Scene> void Await() {
-        ASSERT_TRUE(game.PlayUntil([&] { return game.Find<Scene>() && !game.Find<common::Iris>()->Closed(); }, 15));
-        game.Play(0.5f);
-    }
+    template <class Scene> void Await() { shared::AwaitScene<Scene>(game); }
     void Open(const std::string& image) {
         Await<MapController>();
         game.Find<MapController>()->MoveTo(image);
