@@ -127,14 +127,28 @@ TEST_F(RealPages, AForeignSiteCannotBorrowTheKeyFromTheViewThatShowsIt) {
         {"new Image().src = '{0}/bounce?redirect'", {"redirect"}},
         {"fetch('{0}/bounce?fetched', {{mode: 'no-cors', credentials: 'include'}})", {"fetched"}},
         {"document.body.appendChild(document.createElement('iframe')).src = '{0}/frame.html'", {"picture", "frame", "script"}},
-        {"location = '{0}/site.html'", {"site", "link"}},
     };
-    ASSERT_TRUE(Launches("bubbles"));
-    for (const auto& [script, routes] : attacks) {
-        app.Find<WebView>()->Evaluate(Format(script, foreign.Url()));
+    const auto expectRefused = [&](const std::vector<std::string>& routes) {
         for (const std::string& route : routes) {
             ASSERT_TRUE(Logs(" /msg/" + route)) << route;
             EXPECT_GT(log.Count("403 /msg/" + route), 0) << route;
         }
+    };
+    ASSERT_TRUE(Launches("bubbles"));
+    for (const auto& [script, routes] : attacks) {
+        app.Find<WebView>()->Evaluate(Format(script, foreign.Url()));
+        expectRefused(routes);
     }
+
+    // A game ends when it leaves for the site. A view that stays on it must not lend the key either.
+    const std::string leave = Format("location = '{0}/site.html'", foreign.Url());
+    app.Find<WebView>()->Evaluate(leave);
+    ASSERT_TRUE(Until([&] { return app.ShowsCatalog(); }));
+    const EmbeddedWebServerComponent& server = *EmbeddedWebServerComponent::Instance();
+    WebView& view = WebView::AddTo(app->Root().Add("Plain view"));
+    view.loaded.Subscribe(view, [&view, leave](const std::string&) { view.Evaluate(leave); });
+    const int linksBefore = log.Count("403 /msg/link");
+    view.Load({.url = server.Origin() + "/game-wrapper/index.js", .cookies = {{server.KeyCookie, server.key}}});
+    EXPECT_TRUE(Logs("403 /msg/link", linksBefore + 1));
+    expectRefused({"site"});
 }

@@ -387,6 +387,18 @@ TEST_F(WebGames, AreFetchedSavePauseAndStartOneAnother) {
     ExpectCatalog();
 }
 
+TEST_F(WebGames, NoLinkTakesTheWayBackAway) {
+    Offer();
+    Launch("kite");
+    const TestPage kite = Page();
+    kite.view->scripts.clear();
+    kite.view->FollowLink(kite.view->request.url);
+    kite.view->FailLoading("HTTP 404");
+    EXPECT_THAT(kite.view->scripts, testing::ElementsAre(HasSubstr("wrapper-back"), HasSubstr("wrapper-back")));
+    kite.view->FollowLink("https://elsewhere.example/");
+    ExpectCatalog();
+}
+
 TEST_F(WebGames, ASlowOrFailedDownloadHasAWayBack) {
     Offer();
     std::string reported;

@@ -51,8 +51,22 @@ MessageServices WebGlGameWebViewController::GetSpecialServices() {
     return {std::make_shared<WebGlGameServiceSpecial>(), std::make_shared<TileCatalogWebGlGameServiceSpecial>()};
 }
 
+// A foreign site gets no script, and so no back button: the child would be left alone there, past the parental gate.
+void WebGlGameWebViewController::OnStarted(const std::string& address) {
+    const auto own = engine::Url::Parse(Url().value_or("")), next = engine::Url::Parse(address);
+    if (!own || !next || !next->IsWeb() || next->Origin() == own->Origin()) return;
+    DebugTarv::LogWarning(DebugTag::Client, "[WebGlGameWebViewController.OnStarted] the game leaves for " + next->Origin());
+    OnDied();
+}
+
+// An error page may have taken the game's place.
+void WebGlGameWebViewController::OnError(const std::string& why) {
+    WebViewBase::OnError(why);
+    if (IsPageLoaded()) webViewObject->Evaluate(wrapper);
+}
+
+// Also when the game has reloaded itself, or gone on to another of its pages.
 void WebGlGameWebViewController::OnLoaded(const std::string& address) {
-    if (WebViewObjectLoaded) return;
     if (wrapper.empty())
         DebugTarv::LogError(DebugTag::Critical, "WebViewObjectLoadDelegate WebGlGameJsText.JsText is null or empty");
     webViewObject->Evaluate(wrapper);

@@ -10,7 +10,7 @@ public:
     // With the game's id.
     static inline engine::Event<const std::string&> WebGameRun;
 
-    // The wrapper is a script for the page.
+    // The wrapper is a script for the page, which draws the back button. It must bear being run twice.
     void Run(GameSession session, const std::string& version, std::string wrapper);
     bool IsPageLoaded() const { return webViewObject && WebViewObjectLoaded; }
 
@@ -22,7 +22,9 @@ public:
 
 private:
     MessageServices GetSpecialServices() override;
+    void OnStarted(const std::string& address) override;
     void OnLoaded(const std::string& address) override;
+    void OnError(const std::string& why) override;
 
     GameSession session;
     std::string wrapper;
