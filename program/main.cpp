@@ -49,10 +49,12 @@ Result<> Run(const Options& options) {
                                                    .pageKey = options.pageKey,
                                                    .features = options.features});
     options.HandLinkTo(root.services->deepLinks);
-    root.services->notifications.Due.Subscribe(root, app::ShowOnDesktop);
-    if (!options.notification.empty())
-        root.services->notifications.LastIntentData = ToJsonText(app::PushPayload{options.notification});
-    (*window)->Run([&] { return TakeLinks(instance, root.services->deepLinks); });
+    app::NotificationCenter& notifications = root.services->notifications;
+    bool reminderClicked = false;
+    notifications.Due.Subscribe(root, [&](const app::Notification& due) { app::ShowOnDesktop(notifications, due); });
+    const Subscription clicks = notifications.Opened.Subscribe([&] { reminderClicked = true; });
+    if (!options.notification.empty()) notifications.LastIntentData = ToJsonText(app::PushPayload{options.notification});
+    (*window)->Run([&] { return TakeLinks(instance, root.services->deepLinks) || std::exchange(reminderClicked, false); });
     return {};
 }
 

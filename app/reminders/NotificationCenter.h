@@ -21,22 +21,21 @@ struct Notification {
     void Describe(engine::JsonMembers& members);
 };
 
-// Through the desktop's notification service, without waiting for it. A desktop that has none gets a line in the log.
-void ShowOnDesktop(const Notification& notification);
-
 class NotificationCenter : public engine::Owner {
 public:
     NotificationCenter();
 
     // Only a program with a person in front of it passes these on to ShowOnDesktop.
     engine::Event<const Notification&> Due;
+    // One was clicked while the app runs; LastIntentData is its.
+    engine::Event<> Opened;
 
     // Answers its id, which no other ever gets.
     int Send(Notification notification);
     void Cancel(int id);
     const std::vector<Notification>& Scheduled() const { return stored.Pending; }
 
-    // Of the notification that opened the app, as the start option tells it.
+    // Of the notification that opened the app, as the start option or a click tells it.
     std::optional<std::string> LastIntentData;
 
 private:
@@ -49,5 +48,8 @@ private:
         void Describe(engine::JsonMembers& members);
     } stored;
 };
+
+// As a bubble of the desktop's notification service; the task ends with the bubble. A desktop without one gets a line in the log.
+engine::Task<> ShowOnDesktop(NotificationCenter& center, Notification notification);
 
 }

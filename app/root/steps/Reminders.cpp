@@ -8,9 +8,13 @@ namespace app {
 
 namespace {
 
-void HandleLastPushPayload(AppManager& app) {
+void ReportOpeningNotification(AppManager& app) {
     if (const auto payload = app.services->reminders.GetLastNotificationIntent())
         app.services->events.PushPayloadReceived.Raise(payload->NotificationKey);
+}
+
+void HandleLastPushPayload(AppManager& app) {
+    ReportOpeningNotification(app);
     app.msgs().lastPushPayloadHandled();
 }
 
@@ -22,6 +26,7 @@ void SetupNotifications(AppManager& app) {
 
 void ConnectReminders(AppManager& app) {
     app.services->pages.InitCloudMessaging = [&app] { FbCloudMessagingController::Instance().Init(&app.services->firebase); };
+    app.services->notifications.Opened.Subscribe(app, [&app] { ReportOpeningNotification(app); });
     app.On<Cmd::HandleLastPushPayload>(HandleLastPushPayload);
     app.On<Cmd::CancelOneTimeNotifications>([](AppManager& app) { app.services->reminders.CancelOneTimeNotifications(); });
 }
