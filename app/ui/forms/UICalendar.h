@@ -19,7 +19,7 @@ public:
 
     // Makes the items, and goes to the first.
     void Set(int minValue, int maxValue);
-    void SetValue(int value) { MoveTo(value - start, false); }
+    void SetValue(int value, bool animated = false) { MoveTo(value - start, animated); }
     const std::vector<engine::Ref<engine::Label>>& Elements() const { return elements; }
 
 private:
