@@ -2,20 +2,16 @@
 #include "app/data/RealmDatabase.h"
 #include "common/Exception.h"
 #include "common/log/DebugTarv.h"
-#include <random>
+#include "engine/device/DeviceId.h"
 
 using namespace common;
 
 namespace app {
 
 std::string GUIDGenerator::NewGUID() {
-    std::random_device chance; // the engine's chance may be seeded alike on two devices
-    std::string uuid = "xxxxxxxx-xxxx-4xxx-yxxx-xxxxxxxxxxxx";
-    for (char& place : uuid) {
-        if (place == 'x') place = "0123456789abcdef"[chance() % 16];
-        else if (place == 'y') place = "89ab"[chance() % 4];
-    }
-    return "guid_" + uuid;
+    const auto digits = engine::RandomHexDigits;
+    const char variant = "89ab"[std::stoi(digits(1), nullptr, 16) % 4];
+    return "guid_" + digits(8) + "-" + digits(4) + "-4" + digits(3) + "-" + variant + digits(3) + "-" + digits(12);
 }
 
 const std::string& GUIDManager::FetchGuid() {

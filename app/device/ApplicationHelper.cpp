@@ -4,6 +4,7 @@
 #include "common/log/DebugTarv.h"
 #include "common/runtime/ApplicationUtils.h"
 #include <sys/utsname.h>
+#include <unistd.h>
 
 using namespace engine;
 using namespace common;
@@ -34,6 +35,10 @@ std::string GetFullIosVersion() {
 
 int GetMajorIosVersion() {
     return ParseInt(Split(GetFullIosVersion(), ".").front()).value_or(-1);
+}
+
+int SystemMemorySizeMb() {
+    return int(sysconf(_SC_PHYS_PAGES) * sysconf(_SC_PAGESIZE) >> 20);
 }
 
 void OpenUrl(const std::string& url) {

@@ -16,6 +16,7 @@ const OsInfo& GetMobileOsInfo();
 std::string GetFullIosVersion();
 // -1 where there is none.
 int GetMajorIosVersion();
+int SystemMemorySizeMb();
 
 // With the system's handler. What cannot be opened is logged.
 void OpenUrl(const std::string& url);

@@ -5,6 +5,7 @@
 #include "app/analytics/TrustedAnalyticsManager.h"
 #include "app/backend/sending/CommandsQueue.h"
 #include "app/crash/CrashlyticsEventsHandler.h"
+#include "app/device/ApplicationHelper.h"
 #include "app/hosting/minigames/MiniGameAnalyticHandler.h"
 #include "app/hosting/webgames/WebGlGameRunner.h"
 #include "app/hosting/webgames/WebGlGameWebViewController.h"
@@ -22,7 +23,6 @@
 #include "common/runtime/ApplicationMemoryUsageManager.h"
 #include "common/text/StringUtilities.h"
 #include "kit/minigame/MiniGameBase.h"
-#include <unistd.h>
 
 using namespace engine;
 using namespace common;
@@ -88,7 +88,7 @@ void AnalyticsEventsListner::Created() {
 
     SetUserProperty("LastSeen", HourStamp());
     SetUserProperty("Store", "Native");
-    SetUserProperty("systemMemorySize", sysconf(_SC_PHYS_PAGES) * sysconf(_SC_PAGESIZE) >> 20);
+    SetUserProperty("systemMemorySize", ApplicationHelper::SystemMemorySizeMb());
 }
 
 // These two drain the hub themselves: there may be no next frame.

@@ -1,9 +1,9 @@
 #include "app/webserver/EmbeddedWebServerComponent.h"
 #include "app/webserver/MultiPartEntry.h"
 #include "common/log/DebugTarv.h"
+#include "engine/device/DeviceId.h"
 #include "engine/network/Http.h"
 #include "engine/scene/Settings.h"
-#include <random>
 
 using namespace engine;
 using namespace common;
@@ -11,13 +11,6 @@ using namespace common;
 namespace app {
 
 namespace {
-
-std::string DrawKey() {
-    std::random_device chance;
-    std::string key;
-    while (key.size() < 32) key += "0123456789abcdef"[chance() % 16];
-    return key;
-}
 
 // Takes equally long wherever they differ.
 bool IsSameSecret(std::string_view a, std::string_view b) {
@@ -50,7 +43,7 @@ void EmbeddedWebServerComponent::Settings(SettingList& list) {
 
 void EmbeddedWebServerComponent::Created() {
     instance = this;
-    if (key.empty()) key = DrawKey();
+    if (key.empty()) key = RandomHexDigits(32);
     for (const char* prefix : {"/game-wrapper", "/video"}) AddResource(prefix, std::make_shared<FileServer>());
     if (startOnAwake) Start();
 }

@@ -1,5 +1,9 @@
 #include "app/webview/PageHost.h"
+#include "app/backend/PersistedResponses.h"
+#include "app/config/ConfigService.h"
 #include "app/network/ConnectionStatusManager.h"
+#include "app/webview/CindralMessagesBroadcaster.h"
+#include "app/webview/Needed.h"
 
 namespace app {
 
@@ -14,6 +18,12 @@ PageHost::PageHost() : before(std::exchange(current, this)) {}
 
 PageHost::~PageHost() {
     current = before;
+}
+
+void PageHost::ForgetExperiments() const {
+    PersistedResponses::SaveAbtest("");
+    Needed(config).UpdateFromGenerated("Logout");
+    CindralMessagesBroadcaster::Instance().BroadcastReinitializeMessage();
 }
 
 bool PageHost::IsOffline() const {

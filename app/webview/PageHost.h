@@ -27,6 +27,8 @@ struct PageHost {
     const ConnectionStatusManager* connection = nullptr;
     ContentStore* content = nullptr;
     bool IsOffline() const;
+    // After a sign-out, whoever asked for it: the account's experiments go, and all pages are told.
+    void ForgetExperiments() const;
 
     struct Games {
         Slot<bool(Text id)> IsWebGlGame = [](Text) { return false; };

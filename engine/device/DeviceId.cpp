@@ -7,26 +7,18 @@
 
 namespace engine {
 
-namespace {
-
-constexpr std::size_t idLength = 32;
-
-// Not from the engine's chance, which repeats in tests and pictures.
-std::string NewId() {
-    constexpr std::string_view digits = "0123456789abcdef";
+std::string RandomHexDigits(std::size_t count) {
     std::random_device chance;
-    std::string id;
-    while (id.size() < idLength) id += digits[chance() % digits.size()];
-    return id;
-}
-
+    std::string digits;
+    while (digits.size() < count) digits += "0123456789abcdef"[chance() % 16];
+    return digits;
 }
 
 DesktopUdidProvider::DesktopUdidProvider() {
     const std::filesystem::path file = PrivateFolder() / "device-id";
     id = Trim(ReadFile(file).Or(""));
     if (!id.empty()) return;
-    id = NewId();
+    id = RandomHexDigits(32);
     if (const Result<> written = WriteFile(file, id); !written)
         LogError("The device's id lasts for this run only: " + written.Why());
 }

@@ -4,6 +4,9 @@
 
 namespace engine {
 
+// For ids and keys. Not from the engine's chance, which repeats in tests and pictures.
+std::string RandomHexDigits(std::size_t count);
+
 class IUdidProvider {
 public:
     virtual ~IUdidProvider() = default;

@@ -1,5 +1,4 @@
 // The funnel of the first run, and the window that asks for an update.
-#include "app/backend/PersistedResponses.h"
 #include "app/records/AppIdentity.h"
 #include "app/root/StartSceneController.h"
 #include "app/root/steps/Steps.h"
@@ -13,12 +12,6 @@ using namespace common;
 namespace app {
 
 namespace {
-
-void ForgetExperiments(Services& services) {
-    PersistedResponses::SaveAbtest("");
-    services.config.UpdateFromGenerated("Logout");
-    services.BroadcastReinitializeMessage();
-}
 
 Task<> ShowVersionNotSupported(AppManager& app) {
     const auto start = app.FindInScene<StartSceneController>();
@@ -41,7 +34,7 @@ void ConnectOnboarding(AppManager& app) {
     OnboardingManager& onboarding = services.onboarding.emplace(
         windows,
         OnboardingHost{services.loop, services.signIn, services.downloadHelper, services.networking.ConnectionStatusManager(),
-                       [&services] { ForgetExperiments(services); }, [&app] { ForceGoToOnboarding(app); }});
+                       [&services] { services.pages.ForgetExperiments(); }, [&app] { ForceGoToOnboarding(app); }});
     onboarding.FillIn(services.splash);
     onboarding.End.Subscribe(services.reminders, &NotificationManager::OnFunnelSuccessCompleted);
 

@@ -1,8 +1,5 @@
 // Signing in and out.
 #include "app/accounts/MiroskManager.h"
-#include "app/backend/PersistedResponses.h"
-#include "app/config/ConfigService.h"
-#include "app/webview/CindralMessagesBroadcaster.h"
 #include "app/webview/PageHost.h"
 #include "app/webview/api/PageRoute.h"
 #include "engine/web/WebView.h"
@@ -48,9 +45,7 @@ Task<Response> HandleMiroskAuthAutologin(Request request) {
 Task<Response> HandleMiroskLogoutServer(Request) {
     const LogoutResult result = co_await Accounts().LogoutAsync();
     if (!result.SignedOut()) co_return Respond400(result.Error.value_or(""));
-    PersistedResponses::SaveAbtest("");
-    Needed(PageHost::Current().config).UpdateFromGenerated("Logout");
-    CindralMessagesBroadcaster::Instance().BroadcastReinitializeMessage();
+    PageHost::Current().ForgetExperiments();
     co_return RespondJson(R"({"Success":true,"Error":""})");
 }
 

@@ -14,7 +14,6 @@
 #include "common/settings/AdminData.h"
 #include "engine/network/Url.h"
 #include <sys/utsname.h>
-#include <unistd.h>
 
 using namespace engine;
 using namespace common;
@@ -71,7 +70,7 @@ Json::Members AboutTheDevice() {
         {"region", Loops::Global().User.Account.CurrentLocation},
         {"osVersion", system.version},
         {"osInfo", Json::Members{{"os", system.os}, {"version", system.version}}},
-        {"systemMemorySize", sysconf(_SC_PHYS_PAGES) * sysconf(_SC_PAGESIZE) >> 20},
+        {"systemMemorySize", ApplicationHelper::SystemMemorySizeMb()},
         {"soundSettings", SoundSettings()},
         {"dev", AdminData::IS_DEV},
         {"permissionInfo", permissions ? ToJson(permissions->States.GetPermissionStatesInfo()) : Json::Members()},
