@@ -8,6 +8,7 @@
 #include "app/onboarding/testing/TestParent.h"
 #include "common/log/LogRecorder.h"
 #include "common/widgets/ErrorPopup.h"
+#include "engine/base/Strings.h"
 #include "engine/canvas/Button.h"
 #include "engine/scene/SceneLoad.h"
 #include "engine/sound/Mixer.h"
@@ -130,6 +131,15 @@ TEST_F(Catalog, OfflineMarksOnlyWhatHasNotBeenFetched) {
     EXPECT_FALSE(app.Cell("garden").IsOnline());
     EXPECT_TRUE(app.Cell("bubbles").IsOnline());
     EXPECT_TRUE(app.Enter("memory"));
+}
+
+TEST_F(Catalog, CatsThatWereFetchedOnceAskAloudOffline) {
+    ASSERT_TRUE(app.Enter("cats-numbers"));
+    app.services().session.msgs.backButtonPressed();
+    ASSERT_TRUE(app.ReachesCatalog());
+    app.server.Stop();
+    ASSERT_TRUE(app.Enter("cats-shapes"));
+    EXPECT_TRUE(app.PlayUntil([&] { return Contains(Join(app->Get<Mixer>().Sounding(), " "), "want_"); }));
 }
 
 TEST_F(Catalog, OpensFromThePackageWhenTheConfiguredOnesFail) {

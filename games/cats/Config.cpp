@@ -27,14 +27,19 @@ void AnimatedAudioClip::Describe(JsonMembers& members) {
 }
 
 void CatsBubbleConfig::Describe(JsonMembers& members) {
-    members("ColorId", ColorId);
-    members("ShapeIdMin", ShapeIdMin);
-    members("ShapeIdMax", ShapeIdMax);
-    members("Type", Type);
-    members("NumberMin", NumberMin);
-    members("NumberMax", NumberMax);
+    const auto has = [this](LevelType type) { return kind.value_or(type) == type; };
     members("NotEqualObjectIds", NotEqualObjectIds);
-    members("GlyphId", GlyphId);
+    members("ColorId", ColorId);
+    if (has(LevelType::Shapes)) {
+        members("ShapeIdMin", ShapeIdMin);
+        members("ShapeIdMax", ShapeIdMax);
+    }
+    if (has(LevelType::Numbers)) {
+        members("Type", Type);
+        members("NumberMin", NumberMin);
+        members("NumberMax", NumberMax);
+    }
+    if (has(LevelType::Glyphs)) members("GlyphId", GlyphId);
 }
 
 static Result<LevelType> ReadLevelType(const Json& json) {
@@ -48,6 +53,7 @@ void CatsMinigameLevelConfig::Describe(JsonMembers& members) {
     members("Stage", stage);
     members("LevelIndex", levelIndex);
     members("CatCount", catCount);
+    for (CatsBubbleConfig& bubble : Bubbles) bubble.kind = levelType;
     members("Bubbles", Bubbles);
 }
 

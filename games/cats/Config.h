@@ -44,6 +44,7 @@ struct CatsBubbleConfig {
     int NumberMin = 0, NumberMax = 0;
     std::vector<int> NotEqualObjectIds; // earlier bubbles, counted from 1, whose number it must not have
     int GlyphId = 0;
+    std::optional<LevelType> kind; // set by its level, so that only the members of that type are written
 };
 
 struct CatsMinigameLevelConfig {

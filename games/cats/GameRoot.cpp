@@ -36,6 +36,7 @@ Task<bool> GameRoot::Begin() {
     Visit& visit = Visit::Of(*this);
     RemoteSounds& sounds = RemoteSounds::Of(*this);
     sounds.packagedVoices = "CatsMinigames/Audio/voiceover/";
+    sounds.packagedStandIns = true; // or nobody would know what the cats want
     sounds.popupForEachClip = true;
     progress = &visit.Link<kit::GameProgress<CatsProgressData>>();
     const Pausing background{.channels = {Channel::Music, Channel::Ambient}};
@@ -52,15 +53,15 @@ Task<bool> GameRoot::Begin() {
     config = *loaded;
     report->Set("gameName", NameOf(config.minigameData.Name));
     report->Reach("Config");
-    co_await sounds.FetchList(); // without it, the game goes on with the packaged phrases alone
+    co_await sounds.FetchList(); // without it, the game goes on with the packaged clips
     narrator->Startup(StoredLevel() == 0);
     co_return true;
 }
 
 Task<> GameRoot::PlayLevels() {
     while (true) {
-        if (StoredLevel() >= std::ssize(config.minigameData.levels)) Store(config.minigameData.MinLevel);
         const Ref<CatsLevel> level = scenes->Load<CatsLevel>("CatsGameScene");
+        SetLevel(*level, StoredLevel());
         StopEffect(*this);
         scenes->Uncover();
         const Cancellation developer = Visit::Of(*this).Record().dev ? AddDeveloperControls(*level) : Cancellation();
@@ -82,6 +83,13 @@ Task<> GameRoot::PlayLevel(Ref<CatsLevel> level) {
     report->Reach("GameEnd");
 }
 
+// An index beyond the last level takes the child back to the middle. A developer is shown which level it is.
+void GameRoot::SetLevel(CatsLevel& level, int index) {
+    const MinigameData& game = config.minigameData;
+    if (index >= std::ssize(game.levels)) Store(index = game.MinLevel);
+    if (Visit::Of(*this).Record().dev) level.object->At("LevelText")->Get<Text>().text = ToText(game.levels[index].levelIndex);
+}
+
 void GameRoot::ReportStart(const CatsMinigameLevelConfig& level) {
     report->Set("level", level.levelIndex == 0 ? "Tutorial" : ToText(level.levelIndex));
     report->Set("stage", level.stage);
@@ -96,7 +104,6 @@ Cancellation GameRoot::AddDeveloperControls(CatsLevel& level) {
         Store(index);
         pressed.Cancel();
     };
-    level.object->At("LevelText")->Get<Text>().text = ToText(config.minigameData.levels[StoredLevel()].levelIndex);
     DeveloperButtons& buttons = DeveloperButtons::AddTo(*level.object);
     buttons.resetProgress.Subscribe(*this, [goTo] { goTo(0); });
     buttons.unlockNext.Subscribe(*this, [this, goTo] { goTo(StoredLevel() + 1); });

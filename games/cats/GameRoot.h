@@ -24,6 +24,7 @@ private:
     engine::Task<bool> Begin();
     engine::Task<> PlayLevels();
     engine::Task<> PlayLevel(engine::Ref<CatsLevel> level);
+    void SetLevel(CatsLevel& level, int index);
     void ReportStart(const CatsMinigameLevelConfig& level);
     engine::Cancellation AddDeveloperControls(CatsLevel& level);
     int& StoredLevel() { return progress->Data.LevelOf(config.minigameData.Name); }

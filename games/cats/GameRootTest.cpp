@@ -61,12 +61,17 @@ struct CatsVisit : shared::GameTest {
     }
 };
 
+struct CatsVariant : testing::WithParamInterface<std::pair<std::string, std::string>>, CatsVisit {};
+INSTANTIATE_TEST_SUITE_P(Cats, CatsVariant,
+                         testing::Values(std::pair("shapes", "rus"), std::pair("numbers", "eng"), std::pair("letters", "rus"),
+                                         std::pair("letters", "eng")));
+
 }
 
 TEST_F(CatsVisit, TheTutorialFeedsOnceAndTheChildGoesOnFromThere) {
     // The first request outlasts the two seconds that a cat speaks.
     const auto longClip = ReadFile(PackagedRoot() / "games/cats/remote/ambient/ambient_cats_ambient.ogg");
-    host->Content().Serve("/sounds-storage/cats/voice/en/cats_want_number_1.ogg", *longClip);
+    host->Content().Serve("/sounds-storage/cats/voice/en/cats/want_number_1.ogg", *longClip);
     Start("Numbers", "[4, 0, 9]");
     game.Tap(*Level()->Bubbles()[0]->object);
     EXPECT_THAT(host->Events(), ElementsAre("GameStart")) << "it is locked until the lesson is over";
@@ -97,20 +102,55 @@ TEST_F(CatsVisit, TwoRefusalsBringHelpAndAShorterStep) {
     Start("shapes", "[1, 0, 0]");
     OfferWrong(Cat());
     EXPECT_EQ(Cat().GetState(), State::RefuseToEat);
-    EXPECT_FALSE(Cat().View().CloudActive());
+    EXPECT_FALSE(Cat().View().Cloud().Shown());
     OfferWrong(Cat());
-    EXPECT_TRUE(Cat().View().CloudActive());
+    EXPECT_TRUE(Cat().View().Cloud().Shown());
     EXPECT_EQ(host->properties["Omissions"].AsInteger(), 1);
     FeedAll();
     game.Frame();
     EXPECT_EQ(Saved(), "[3,0,0]");
 }
 
-TEST_F(CatsVisit, AfterTheLastLevelPlayGoesOnFromTheMiddleAlsoWithoutSounds) {
-    host->Content().Misbehave("*", {.status = 503});
+TEST_F(CatsVisit, WithoutTheListOrWithoutItsClipsTheCatsStillAsk) {
+    for (const std::string dead : {"*", "/sounds-storage/*"}) {
+        host->Content().Misbehave(dead, {.status = 503});
+        Start("shapes", "[1, 0, 0]");
+        const auto hears = [&](std::string clip) { return Contains(Join(game.Get<Mixer>().Sounding(), " "), clip); };
+        EXPECT_TRUE(game.PlayUntil([&] { return hears("want_"); })) << dead;
+        EXPECT_TRUE(game.WaitUntil([&] { return hears("music_cats_music"); })) << dead;
+        EXPECT_EQ(host->Count("game.bi.show_connection_error_popup") > 0, dead != "*");
+        ComeAgain();
+    }
+}
+
+TEST_P(CatsVariant, EveryLevelCanBeWon) {
+    const auto [type, language] = GetParam();
+    host->record.Set("language", language);
+    Choose(type);
+    const auto config = LoadConfig(host->scope->resources, *FromJson<kit::InitializeDto>(host->record), language);
+    const int count = int(config->minigameData.levels.size()), variant = int(config->minigameData.Name);
+    EXPECT_GE(count, 15);
+
+    const TemporaryFolder own; // the same levels, of which good play skips none
+    const std::string file = "CatsMinigames/" + type + "_config" + (type == "letters" ? "_" + language : "");
+    const std::string levels = host->scope->resources.Text(file).value();
+    ASSERT_TRUE(WriteFile(own.Path() / (file + ".json"), Replace(levels, R"("SkipLevels": true)", R"("SkipLevels": false)")));
+    host->scope->resources.SearchFirst(own.Path());
+    host->Content().Misbehave("*", {.status = 503}); // nothing to wait for
+    host->scope->frameRate = 15;
+    Start(type, "[0, 0, 0]");
+    for (int level = 0; level < count; ++level) {
+        FeedAll();
+        game.Frame();
+        ASSERT_EQ(host->Progress()["minigamesProgresses"].Items()[variant].AsInteger(), level + 1);
+        AwaitNextLevel();
+    }
+}
+
+TEST_F(CatsVisit, AfterTheLastLevelPlayGoesOnFromTheMiddle) {
     Start("letters", "[0, 0, 17]");
     game.Tap(At("Buttons/Question"));
-    EXPECT_TRUE(Cat().View().CloudActive());
+    EXPECT_TRUE(Cat().View().Cloud().Shown());
     FeedAll();
     AwaitNextLevel();
     EXPECT_EQ(Saved(), "[0,0,10]");
@@ -145,8 +185,8 @@ TEST_F(CatsVisit, EveryLevelHasAllItsBubblesAndTheyCanBeHeard) {
                     const auto bubbles = GenerateBubbles(*config, level);
                     ASSERT_EQ(bubbles.size(), level.Bubbles.size()) << type << " " << level.levelIndex;
                     for (const CatsBubbleInfo& bubble : bubbles)
-                        ASSERT_TRUE(Contains(listed, '"' + bubble.clip.Id + '"') &&
-                                    Contains(listed, '"' + bubble.clip.IdCat + '"'));
+                        for (const std::string& clip : {bubble.clip.Id, bubble.clip.IdCat})
+                            ASSERT_TRUE(Contains(listed, '"' + clip + '"')) << clip;
                 }
         }
 }

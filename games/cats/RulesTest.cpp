@@ -1,6 +1,7 @@
 #include "engine/TestScene.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Folders.h"
+#include "games/cats/BubbleSelector.h"
 #include "games/cats/LevelGenerator.h"
 #include "games/cats/Progress.h"
 #include <gmock/gmock.h>
@@ -76,4 +77,15 @@ TEST(CatsRules, TheStaticConfigurationIsWrittenAsItWasRead) {
     ASSERT_TRUE(read) << read.Why();
     EXPECT_EQ(read->GetLastStage(), 2);
     EXPECT_EQ(ToJson(*read)["Levels"].Items().back()["LevelType"].AsText(), "Numbers");
+    const auto level = FromJsonText<CatsMinigameLevelConfig>(R"({ "LevelType": "Glyphs", "Bubbles": [{ "GlyphId": 4 }] })");
+    EXPECT_EQ(ToJson(*level)["Bubbles"].Compact(), R"([{"NotEqualObjectIds":[],"ColorId":0,"GlyphId":4}])");
+}
+
+TEST(CatsRules, TheTutorialsSelectorGoesRound) {
+    InTutorBubbleSelector selector;
+    EXPECT_FALSE(selector.GetNextBubble(0));
+    for (const int place : {0, 1, 2, 0}) {
+        EXPECT_EQ(selector.GetNextBubble(3), place);
+        EXPECT_EQ(selector.CanMoveToNextBubble(3), place < 2);
+    }
 }

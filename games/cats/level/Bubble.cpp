@@ -11,7 +11,7 @@ using namespace shared;
 
 namespace cats {
 
-static constexpr float dragTime = 0.2f, autoMoveTime = 1.5f, hideTime = 0.2f;
+static constexpr float dragTime = 0.2f, autoMoveTime = 1.5f, hideTime = 0.2f, pulseTime = 0.5f;
 static constexpr float tapReach = 10; // pixels
 
 void Slot::Settings(SettingList& list) {
@@ -61,6 +61,11 @@ void Bubble::Drop() {
     const bool tapped = Distance(camera.WorldToScreen(grabbedAt), camera.WorldToScreen(object->WorldPosition())) < tapReach;
     if (tapped && !drag->Cancelled()) RemoteSounds::Of(*this).Play(Channel::Voice, info.clip.Id);
     Release(!drag->Cancelled());
+}
+
+void Bubble::RunHintPulsation() {
+    sizing.Complete();
+    sizing = face->object->PunchScale({0.2f, 0.2f}, pulseTime, 1);
 }
 
 void Bubble::AutoMoveBubble(Vector target) {

@@ -33,6 +33,7 @@ public:
     // Neither fingers nor cats notice a locked bubble.
     void SetLocked(bool value);
     bool Locked() const { return locked; }
+    void RunHintPulsation();
     // Flies there and is let go, unless the child catches it on the way.
     void AutoMoveBubble(engine::Vector target);
 

@@ -45,7 +45,6 @@ Task<int> CatsLevel::Play(const CatsMinigamesConfig& config, int index, CatsAudi
     co_await SpawnMonsters(config, std::clamp(level.catCount, 1, 3));
     co_await SpawnBubbles(infos);
     for (const Ref<Monster>& monster : monsters) monster->BubblesSpawned(bubbles);
-    co_await Until([this] { return std::ranges::all_of(monsters, [](const Ref<Monster>& one) { return one->HasSpoken(); }); });
     if (isTutorial) Teach();
     co_await Until([this] { return std::ranges::all_of(monsters, [](const Ref<Monster>& one) { return one->Deactivated(); }); });
     idle->SetEnabled(false);
@@ -108,14 +107,16 @@ Task<> CatsLevel::SpawnBubbles(std::vector<CatsBubbleInfo> infos) {
     }
 }
 
-// The hand comes in one second, and then goes along with the bubble.
+// When the cats have asked, the hand comes in one second, and then goes along with the bubble.
 Task<> CatsLevel::Teach() {
+    co_await Until([this] { return std::ranges::all_of(monsters, [](const Ref<Monster>& one) { return one->HasSpoken(); }); });
     const Ref<Monster> cat = monsters.front();
     const Ref<Bubble> bubble = cat->BubbleToEat();
     narrator->PlayTutorPhrases(1);
     co_await Seconds(1);
     const Vector mouth = cat->View().GetCenterPosition();
     hand->Drag({bubble->object->WorldPosition(), mouth});
+    bubble->RunHintPulsation();
     LiftForHint(bubble->object);
     LiftForHint(cat->object);
     co_await Seconds(1);
@@ -133,8 +134,8 @@ Task<> CatsLevel::LiftForHint(Ref<Object> lifted) {
 
 void CatsLevel::HintForFeedCloud() {
     PlayerActive();
-    const auto cat =
-        std::ranges::find_if(monsters, [](const Ref<Monster>& one) { return !one->View().CloudActive() && !one->Deactivated(); });
+    const auto cat = std::ranges::find_if(
+        monsters, [](const Ref<Monster>& one) { return !one->View().Cloud().Shown() && !one->Deactivated(); });
     if (cat != monsters.end()) (*cat)->Hint();
 }
 

@@ -1,6 +1,6 @@
 #include "games/cats/level/Monster.h"
-#include "engine/base/Random.h"
 #include "engine/scene/Settings.h"
+#include "games/cats/BubbleSelector.h"
 #include "games/cats/level/MonsterDetector.h"
 #include "games/cats/level/MonsterView.h"
 #include "games/cats/sound/SpeakQueue.h"
@@ -25,8 +25,12 @@ Task<> Monster::Arrive(Context given) {
 void Monster::BubblesSpawned(std::vector<Ref<Bubble>> all) {
     bubbles = std::move(all);
     for (const Ref<Bubble>& bubble : bubbles) bubble->freed.Subscribe(*this, [this, bubble] { Feed(*bubble); });
-    wanted = Random(bubbles);
+    ChooseBubble();
     Speak();
+}
+
+void Monster::ChooseBubble() {
+    if (const auto place = RandomBubbleSelector().GetNextBubble(int(bubbles.size()))) wanted = bubbles[*place];
 }
 
 bool Monster::Pressed(Touch&) {
@@ -39,7 +43,7 @@ bool Monster::Pressed(Touch&) {
 void Monster::Hint() {
     if (!wanted) return;
     Speak();
-    view->ShowCloud(wanted->Info());
+    view->Cloud().BubbleShow(wanted->Info());
 }
 
 Ref<Bubble> Monster::WatchBubbles() {
@@ -59,9 +63,9 @@ void Monster::Feed(const Bubble& bubble) {
 
 Task<> Monster::Eat(Color color) {
     state = State::Eat;
-    view->HideCloud();
+    view->Cloud().BubbleHide();
     ++weight;
-    wanted = Random(bubbles);
+    ChooseBubble();
     wrongCount = 0;
     SpeakQueue::Of(*this).Leave(*this); // it asks when it has swallowed
     co_await view->Eat(color);
@@ -78,7 +82,7 @@ Task<> Monster::RefuseToEat() {
     if (++wrongCount >= context.wrongCountForError) {
         wrongCount = 0;
         mistaken.Raise();
-        view->ShowCloud(wanted->Info());
+        view->Cloud().BubbleShow(wanted->Info());
     }
     co_await view->Refuse();
     DeclareRequirement();
@@ -107,7 +111,7 @@ Task<> Monster::PlayVoice() {
 void Monster::FlyAway() {
     state = State::FlyAway;
     SpeakQueue::Of(*this).Leave(*this);
-    view->HideCloud();
+    view->Cloud().BubbleHide();
     view->FlyAway();
     fed.Raise();
 }

@@ -39,6 +39,7 @@ public:
     MonsterView& View() const { return *view; }
 
 private:
+    void ChooseBubble();
     engine::Ref<Bubble> WatchBubbles();
     void Feed(const Bubble& bubble);
     engine::Task<> Eat(engine::Color color);

@@ -2,11 +2,11 @@
 #include "engine/figures/Figure.h"
 #include "engine/particles/ParticleSystem.h"
 #include "engine/scene/Settings.h"
-#include "games/cats/LevelGenerator.h"
+#include "games/cats/Config.h"
 #include "games/cats/level/AudioTextSequencer.h"
-#include "games/cats/level/BubbleFace.h"
 #include "games/cats/sound/CatsAudioView.h"
 #include "games/shared/sound/RemoteSounds.h"
+#include "games/shared/sound/Sounds.h"
 
 using namespace engine;
 
@@ -16,11 +16,11 @@ static constexpr float speakTime = 2;
 static constexpr int wingTrack = 1;
 
 void Breed::Settings(SettingList& list) {
-    list("skin", skin)("pitch", pitch);
+    list("skin", skin)("pitch", pitch)("call", call);
 }
 
 void MonsterView::Settings(SettingList& list) {
-    list("figure", figure)("body", body)("shadow", shadow)("cloud", cloud)("cloudFace", cloudFace)("mouth", mouth);
+    list("figure", figure)("body", body)("shadow", shadow)("cloud", cloud)("mouth", mouth);
     list("eatFx", eatFx)("startScale", startScale)("scaleOffset", scaleOffset);
     list("timeToFlyOut", timeToFlyOut)("pauseAfterVoice", pauseAfterVoice);
 }
@@ -31,14 +31,21 @@ void MonsterView::Created() {
 
 void MonsterView::OnEvent(const FigureNotice& notice) {
     if (notice.event.starts_with("fx_")) PlayEffect(*this, notice.event);
-    else if (notice.event == "touchdown") figure->Stop(wingTrack);
-    else if (notice.event == "middle") {
+    else if (notice.event == "touchdown") {
+        figure->Stop(wingTrack);
+        Call();
+    } else if (notice.event == "middle") {
         shadow->ScaleTo({1, 1}, 1, Ease::InQuad);
         showMiddle.Raise();
     } else if (notice.event == "eaten") {
         eatFx->Play();
         swallowed.Raise();
     }
+}
+
+// Not one of the remote effects, which the wings of any cat would cut off.
+void MonsterView::Call() {
+    shared::Sounds::Of(*this).Play(breed.call);
 }
 
 void MonsterView::SetBreed(const Breed& given) {
@@ -52,6 +59,7 @@ void MonsterView::SetSize(int size) {
 
 void MonsterView::Grow(int size) {
     PlayEffect(*this, "fx_cats_growup");
+    Call();
     body->ScaleTo(ScaleAt(size), 0.45f, Ease::OutElastic);
 }
 
@@ -124,19 +132,6 @@ Task<> MonsterView::MoveLips(std::string text) {
     const bool toItsEnd = co_await moving;
     figure->SetSkins({breed.skin});
     if (toItsEnd) figure->Loop("idle");
-}
-
-void MonsterView::ShowCloud(const CatsBubbleInfo& wanted) {
-    if (std::exchange(cloudActive, true)) return;
-    cloudFace->Show(wanted);
-    cloud->StopTweens();
-    cloud->ScaleTo({1, 1}, 0.4f, Ease::OutBack);
-}
-
-void MonsterView::HideCloud() {
-    if (!std::exchange(cloudActive, false)) return;
-    cloud->StopTweens();
-    cloud->ScaleTo({}, 0.25f, Ease::InBack);
 }
 
 }

@@ -1,6 +1,6 @@
 // How a cat looks, moves and sounds. It decides nothing.
 #pragma once
-#include "engine/scene/Object.h"
+#include "games/cats/level/SpeechBubbleView.h"
 
 namespace engine {
 class Figure;
@@ -11,16 +11,15 @@ struct FigureNotice;
 namespace cats {
 
 class AudioTextSequencer;
-class BubbleFace;
 struct AnimatedAudioClip;
-struct CatsBubbleInfo;
 
 // One of the cats that may come.
 struct Breed {
     void Settings(engine::SettingList& list);
 
     std::string skin;
-    float pitch = 1; // of its voice
+    float pitch = 1;  // of its voice, which is also quicker or slower for it
+    std::string call; // its own meow, when it lands and after each meal
 };
 
 class MonsterView : public engine::Component {
@@ -44,14 +43,12 @@ public:
     engine::Task<> Say(AnimatedAudioClip clip);
     bool Speaking() const { return talk.Running(); }
 
-    void ShowCloud(const CatsBubbleInfo& wanted);
-    void HideCloud();
-    bool CloudActive() const { return cloudActive; }
-
+    SpeechBubbleView& Cloud() const { return *cloud; }
     engine::Vector GetCenterPosition() const;
 
 private:
     void OnEvent(const engine::FigureNotice& notice);
+    void Call();
     engine::Task<> Act(std::string_view animation);
     engine::Task<> MoveLips(std::string text);
     engine::Task<> BeatWings(bool loop);
@@ -59,8 +56,7 @@ private:
 
     engine::Ref<engine::Figure> figure;
     engine::Ref<engine::Object> body, shadow; // the shadow lies below the body, and grows with it
-    engine::Ref<engine::Object> cloud;
-    engine::Ref<BubbleFace> cloudFace;
+    engine::Ref<SpeechBubbleView> cloud;
     engine::Ref<AudioTextSequencer> mouth;
     engine::Ref<engine::ParticleSystem> eatFx;
     float startScale = 1, scaleOffset = 0;
@@ -68,7 +64,6 @@ private:
 
     Breed breed;
     engine::Tween talk;
-    bool cloudActive = false;
 };
 
 }

@@ -80,8 +80,9 @@ bool RemoteSounds::TakeStandIn(Channel channel, const std::string& id) {
 }
 
 Task<> RemoteSounds::Fetch(Channel channel, const std::string& id) {
-    if (id.empty() || !urls || AtHand(channel, id)) return Ready();
-    if (outage && TakeStandIn(channel, id)) return Ready(); // a dead line may take long to fail again
+    if (id.empty() || AtHand(channel, id)) return Ready();
+    if ((outage || !urls) && TakeStandIn(channel, id)) return Ready(); // a dead line may take long to fail again
+    if (!urls) return Ready();
     const auto url = urls->find({channel, id});
     if (url == urls->end()) {
         Log(LogLevel::Fault, "Clip not found in database! " + id);

@@ -36,10 +36,10 @@ public:
     static RemoteSounds& Of(const engine::Owner& owner) { return owner.GetScope().Get<RemoteSounds>(); }
 
     std::string packagedVoices;    // a phrase in this folder's "rus/" or "eng/" is not fetched
-    bool packagedStandIns = false; // in an outage, a clip of the same id in the app's "voice/" or "sounds/" is played
+    bool packagedStandIns = false; // without the network, the clip of the same id in "voice/" or "sounds/" is played
     bool popupForEachClip = false; // otherwise the host is asked for its connection popup once in an outage
 
-    // False if there is no list; only packaged phrases sound then. It shows no popup.
+    // False if there is no list; only packaged phrases and stand-ins sound then. It shows no popup.
     engine::Task<bool> FetchList();
 
     // Play and Say answer the length in seconds. A clip that must be fetched first begins when it is there, unless it was stopped
