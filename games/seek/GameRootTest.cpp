@@ -1,6 +1,6 @@
 #include "common/widgets/HintPointer.h"
 #include "engine/base/Strings.h"
-#include "engine/touch/TouchRouter.h"
+#include "engine/scene/Settings.h"
 #include "games/seek/Games.h"
 #include "games/seek/level/LevelController.h"
 #include "games/seek/level/LevelScrollController.h"
@@ -125,6 +125,39 @@ TEST_P(BothBrands, TheFirstVisitTeachesItselfAndIsReported) {
                           R"("ObjectFoundDetailed":"char1","Tool":"tool1"\})"
                         : R"(\{"HidingType":"[A-Z].+","ObjectFound":"nuvi","ObjectFoundDetailed":"Bodrik","Tool":"Loupe"\})"));
     EXPECT_THAT(host->WaysOut(), ElementsAre("game.bi.show_recommend_without_catalog_btn"));
+}
+
+TEST_F(SeekVisit, TheFirstLessonGoesOnPointingIfTheLoupeIsTakenAgain) {
+    Enter(0);
+    Bring(Take(SearchType::Loupe), *HideoutOf().AssignedCharacter);
+    game.Release();
+    game.Play(1);
+    Take(SearchType::Loupe);
+    game.Release();
+    game.Play(1);
+    EXPECT_TRUE(HandShown());
+}
+
+TEST_F(SeekVisit, ASwipeThatComesBackStartsNoLevel) {
+    OpenBook(0);
+    const Vector tile = OnScreen(*game.FindAll<TileController>().front()->object);
+    game.Press(tile);
+    for (const float aside : {15.f, 40.f, 0.f}) game.Move(tile + Vector{aside, 0});
+    game.Release();
+    EXPECT_FALSE(game.PlayUntil([&] { return bool(Level()); }, 3));
+    game.Drag(tile, tile + Vector{20, 0});
+    AwaitTurn();
+}
+
+TEST_F(SeekVisit, ALayerIsExportedAsItWasBuilt) {
+    Enter(0);
+    auto records = LoadRecord<std::vector<LevelData>>(*host->scope, "LevelCatalog").value().front().Hideouts;
+    std::erase_if(records, [](const HideoutData& one) { return one.Layer != 1; });
+    const std::vector<HideoutData> exported = Level()->Export(1);
+    ASSERT_EQ(exported.size(), records.size());
+    EXPECT_EQ(exported.at(0).Name, records.at(0).Name);
+    EXPECT_LT(Distance(exported[0].Position, records[0].Position), 0.01);
+    EXPECT_TRUE(Level()->Export(1, 0).empty());
 }
 
 TEST_P(BothBrands, EveryLevelCanBeWon) {

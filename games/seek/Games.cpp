@@ -9,6 +9,7 @@
 #include "games/seek/level/LevelScrollController.h"
 #include "games/seek/level/LevelTutorialController.h"
 #include "games/seek/map/BookController.h"
+#include "games/seek/tools/ImageContiniousEnabler.h"
 #include "games/seek/tools/SearchController.h"
 #include "games/shared/Shared.h"
 
@@ -19,7 +20,7 @@ static void AddComponents(engine::Components& components) {
     components.Add<GameRoot, BookController, PageController, TileController>();
     components.Add<LevelController, LevelScrollController, LevelTutorialController, DecorationsSwitcher, GravikController>();
     components.Add<Hideout, Character, CharacterIconsDisplayer, LevelProgressBar>();
-    components.Add<SearchTool, SearchToolPanel, SearchController>();
+    components.Add<SearchTool, SearchToolPanel, SearchController, ImageContiniousEnabler>();
 }
 
 // Both brands ask for the same paths; what a brand has of its own is found first.

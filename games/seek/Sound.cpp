@@ -14,8 +14,8 @@ void PlaySound(const Owner& owner, const std::string& id) {
 
 Task<> PlayVoice(Owner& owner, const std::string& id, int variants) {
     if (id.empty()) return Ready();
-    const std::string path =
-        "Kovinks/Voice/ru/" + id + (variants > 0 ? "_" + std::to_string(RandomInteger(0, variants) + 1) : "");
+    const std::string folder = "Kovinks/Voice/" + owner.GetScope().Get<VoiceLanguage>().Locale + "/";
+    const std::string path = folder + id + (variants > 0 ? "_" + std::to_string(RandomInteger(0, variants) + 1) : "");
     const AudioClip clip = AudioClip::Load(owner.GetScope().resources, path);
     if (!clip) Log(LogLevel::Fault, "no phrase '" + path + "'");
     shared::Voice::Of(owner).Say(clip);

@@ -1,13 +1,19 @@
 // The game's effects and voice lines by id. An empty id is silence.
 #pragma once
-#include "engine/flow/Task.h"
+#include "engine/scene/Scope.h"
 #include <string>
 
 namespace seek {
 
+// The folder of the voice lines. There are Russian ones only, so it does not follow the host's language.
+struct VoiceLanguage : engine::System {
+    using System::System;
+    std::string Locale = "ru";
+};
+
 void PlaySound(const engine::Owner& owner, const std::string& id);
 // Cuts off the line before it. Goes on after the line's length, even if it is cut off itself. With `variants`, one of
-// id_1, id_2, … is said. There are Russian lines only.
+// id_1, id_2, … is said.
 engine::Task<> PlayVoice(engine::Owner& owner, const std::string& id, int variants = 0);
 
 }

@@ -1,6 +1,7 @@
 #include "games/seek/level/LevelController.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
+#include "engine/base/Strings.h"
 #include "engine/scene/Settings.h"
 #include "games/seek/Brand.h"
 #include "games/seek/KovinksAnalytics.h"
@@ -101,6 +102,18 @@ Ref<Hideout> LevelController::Create(const HideoutData& data) {
     hideout.object->z = hideout.Clickable ? 0 : 0.05f;
     hideout.clicked.Subscribe(*this, &LevelController::OnHideoutClick);
     return hideout;
+}
+
+std::vector<HideoutData> LevelController::Export(int layer, std::optional<int> widthCap) const {
+    std::vector<HideoutData> records;
+    for (const Ref<Hideout>& hideout : hideoutLayers.at(layer)->FindAllBelow<Hideout>()) {
+        const Object& thing = *hideout->object;
+        const Vector at = thing.position / levelUnit;
+        if (widthCap && (at.x < 0 || thing.position.x > float(*widthCap) * levelUnit))
+            LogError(Format("{0} with position X:{1} was not exported (outside boundaries)", thing.name, at.x));
+        else records.push_back({thing.name, at, thing.rotation, thing.scale.x, layer});
+    }
+    return records;
 }
 
 Task<> LevelController::Introduce() {

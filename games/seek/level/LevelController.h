@@ -30,6 +30,8 @@ public:
     bool Busy() const { return !awaitedTap; }
     const std::vector<engine::Ref<Hideout>>& Hideouts() const { return hideouts; }
     const std::vector<engine::Ref<Character>>& NotFoundCharacters() const { return charactersToFind; }
+    // For whoever edits a level: the records of a layer's hideouts as they stand now. With a cap, only those from 0 to it.
+    std::vector<HideoutData> Export(int layer, std::optional<int> widthCap = {}) const;
 
 private:
     void Connect();

@@ -33,6 +33,7 @@ void LevelTutorialController::Pointer::Settings(SettingList& list) {
 
 void LevelTutorialController::Settings(SettingList& list) {
     list("hand", hand)("rotating", rotating)("level", level)("toolsPanel", toolsPanel)("search", search)("scroll", scroll);
+    list.Operation("OnFirstEncounter", [this] { OnFirstEncounter(); });
 }
 
 void LevelTutorialController::Created() {
@@ -48,9 +49,14 @@ void LevelTutorialController::Created() {
 
 void LevelTutorialController::Begin(bool isFirstEncounter) {
     readyToPlay = true;
-    firstEncounter = isFirstEncounter;
     OnAnyAction();
-    if (firstEncounter) hideoutToInspect = NearestActiveHideout();
+    if (isFirstEncounter) OnFirstEncounter();
+}
+
+void LevelTutorialController::OnFirstEncounter() {
+    firstEncounter = true;
+    Discard();
+    hideoutToInspect = NearestActiveHideout();
     TryTeachTool();
 }
 
@@ -81,12 +87,10 @@ void LevelTutorialController::Discard() {
 }
 
 void LevelTutorialController::OnToolSelected() {
-    hand.hand->Hide();
-    if (firstEncounter) {
+    if (firstEncounter) hideoutToInspect = NearestActiveHideout();
+    if (hideoutToInspect) { // otherwise the hand goes on pointing at the figure that was seen
+        hand.hand->Hide();
         hideoutToClick = nullptr;
-        hideoutToInspect = NearestActiveHideout();
-    }
-    if (hideoutToInspect) {
         Tap(rotating, *hideoutToInspect->AssignedCharacter, "");
         PlayVoice(*this, "kovinks_tutor_3");
     }

@@ -23,6 +23,8 @@ public:
 
     // When the level is ready to be played.
     void Begin(bool isFirstEncounter);
+    // Teaches step by step from now on.
+    void OnFirstEncounter();
     void End();
     void OnHideoutClick(const Hideout& hideout);
 

@@ -1,5 +1,6 @@
 #include "games/seek/map/BookController.h"
 #include "common/widgets/HintPointer.h"
+#include "engine/base/Log.h"
 #include "engine/scene/Settings.h"
 #include "games/seek/Sound.h"
 
@@ -39,6 +40,7 @@ void BookController::OnTileTapped(int level) {
     const bool open = level <= start.currentLevel && level < start.levelCount;
     PlaySound(*this, open ? "kovinks_main_button_press" : "kovinks_main_button_disable");
     if (open) choice.Complete(level);
+    else Log("Click on the lock level");
 }
 
 Ref<TileController> BookController::GetTile(int level) const {

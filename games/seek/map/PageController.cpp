@@ -15,8 +15,17 @@ void TileController::Settings(SettingList& list) {
     list("picture", picture)("questionMark", questionMark)("lockedMark", lockedMark);
 }
 
+bool TileController::Pressed(Touch&) {
+    swiped = false;
+    return true;
+}
+
+void TileController::Dragged(Touch& touch) {
+    swiped |= Distance(touch.at, touch.began) > swipeDistance;
+}
+
 void TileController::Released(Touch& touch) {
-    if (!touch.cancelled && Distance(touch.at, touch.began) <= swipeDistance) tapped.Raise(levelIndex);
+    if (!touch.cancelled && !swiped) tapped.Raise(levelIndex);
 }
 
 void TileController::Setup(int level, const std::string& pictureKey, int currentLevel) {

@@ -12,6 +12,9 @@ public:
     engine::Event<int> tapped;
 
     void Settings(engine::SettingList& list) override;
+    bool Pressed(engine::Touch&) override;
+    bool DragBegins(engine::Touch&) override { return true; }
+    void Dragged(engine::Touch& touch) override;
     // Wherever the finger is, unless it has swiped.
     void Released(engine::Touch& touch) override;
 
@@ -23,6 +26,7 @@ private:
     engine::Ref<engine::SpriteRenderer> picture;
     engine::Sprite questionMark, lockedMark;
     int levelIndex = 0;
+    bool swiped = false;
 };
 
 class PageController : public engine::Component {
