@@ -3,6 +3,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "engine/flow/Threads.h"
+#include <malloc.h>
 #include <random>
 #include <set>
 
@@ -19,6 +20,7 @@ template <class Call> static void Guarded(const std::type_info& who, Call call) 
 Engine::Engine(EngineOptions chosen) : options(std::move(chosen)), screenSize(options.screenSize) {
     if (current) throw std::logic_error("there is an engine already");
     current = this;
+    mallopt(M_ARENA_MAX, 2); // or each passing thread keeps the megabytes that it once rasterised into
     SeedRandom(options.live ? std::random_device{}() : 1);
     AddEngineComponents(components);
     scopes.emplace_back(new Scope(Resources(options.folders)));

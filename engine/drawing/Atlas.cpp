@@ -6,8 +6,9 @@ namespace engine {
 
 namespace {
 
-constexpr int pageSide = 2048;
-constexpr long worthRepacking = pageSide * pageSide / 4; // of area that belongs to no picture any more
+// Small, because one is added in the middle of a frame, and a software renderer has to clear all its memory then.
+constexpr int pageSide = 1024;
+constexpr long worthRepacking = pageSide * pageSide; // of area that belongs to no picture any more
 constexpr int largestOnPage = 1000;
 // In pixels. Finished pictures come by the dozen while something scrolls, and to add pages for them would cost many frames.
 constexpr int largestPhotoOnPage = 256 * 256;
@@ -17,6 +18,7 @@ constexpr int levels = 4;
 constexpr int rim = 1 << (levels - 1);
 constexpr float slack = 1.01f; // so that rounding never asks for the same step again
 constexpr std::size_t mostThreads = 3;
+constexpr int framesToSettle = 5; // what a camera merely flies past is not sharpened
 
 float GreatestMagnification(const Picture& picture) {
     return std::min(8.f, largestSide / std::max(picture.size.x, picture.size.y));
@@ -37,7 +39,7 @@ float MagnificationFor(const Painting::Wanted& wanted) {
     const float greatest = GreatestMagnification(picture);
     float magnification = IsLarge(picture) ? 0.32768f : 1; // 1 is among the steps
     while (magnification < greatest && SharpUpTo(picture, magnification) * slack < wanted.magnification)
-        magnification *= IsLarge(picture) ? 1.25f : 2;
+        magnification *= IsLarge(picture) ? 1.25f : 1.5f;
     return std::min(magnification, greatest);
 }
 
@@ -93,8 +95,8 @@ struct Atlas::Made {
         while (all.size() < levels) all.push_back(Halved(all.back()));
     }
 
-    void WriteTo(const Texture& texture, int x, int y, int page) const {
-        for (int level = 0; level < levels; ++level) texture.Write(all[level], x >> level, y >> level, page, level);
+    void WriteTo(const Texture& texture, int x, int y) const {
+        for (int level = 0; level < levels; ++level) texture.Write(all[level], x >> level, y >> level, 0, level);
     }
 
     std::vector<Pixels> all; // level by level
@@ -137,15 +139,23 @@ void Atlas::Pack(const std::vector<Painting::Wanted>& wanted) {
 }
 
 void Atlas::SharpenLater(std::vector<Painting::Wanted>& wanted) {
-    std::erase_if(wanted, [this](const Painting::Wanted& one) {
-        if (!one.picture->packing.texture) return false;
-        const auto picture = one.picture->shared_from_this();
-        if (sharpening.size() < mostThreads && !std::ranges::count(sharpening, picture, &Sharpening::picture))
-            sharpening.push_back({picture, std::async(std::launch::async, [one] { return Made(one); })});
+    std::map<const Picture*, Coarse> stillCoarse;
+    std::erase_if(wanted, [&](Painting::Wanted& one) {
+        const Picture& picture = *one.picture;
+        if (!picture.packing.texture) {
+            one.magnification = IsLarge(picture) ? std::min(one.magnification, 1.f) / 2 : std::min(one.magnification, 1.5f);
+            return false;
+        }
+        const float step = MagnificationFor(one);
+        const Coarse before = coarse[&picture];
+        const Coarse& now = stillCoarse[&picture] = {step, before.step == step ? before.frames + 1 : 0};
+        const auto kept = picture.shared_from_this();
+        if (now.frames >= framesToSettle && sharpening.size() < mostThreads &&
+            !std::ranges::count(sharpening, kept, &Sharpening::picture))
+            sharpening.push_back({kept, std::async(std::launch::async, [one] { return Made(one); })});
         return true;
     });
-    for (Painting::Wanted& one : wanted)
-        if (IsLarge(*one.picture)) one.magnification /= 2;
+    coarse = std::move(stillCoarse);
 }
 
 void Atlas::TakeSharpened() {
@@ -172,7 +182,7 @@ bool Atlas::Add(const Picture& picture, const Made& made) {
 
 void Atlas::PutAlone(const Picture& picture, const Made& made, Entry& entry) {
     entry.alone = std::make_unique<Texture>(int(made.size.x), int(made.size.y), 1, levels);
-    made.WriteTo(*entry.alone, 0, 0, 0);
+    made.WriteTo(*entry.alone, 0, 0);
     picture.packing = {.texture = entry.alone.get(), .origin = {0, 1}, .span = {1, -1}};
 }
 
@@ -184,11 +194,10 @@ bool Atlas::PutOnPage(const Picture& picture, const Made& made, Entry& entry) {
     const int x = std::exchange(shelf.filled, shelf.filled + framed.width);
     entry.area = long(framed.width) * shelf.height;
     usedArea += entry.area;
-    made.WriteTo(*pages, x, shelf.y, shelf.page);
-    picture.packing = {.texture = pages.get(),
+    made.WriteTo(*pages[shelf.page], x, shelf.y);
+    picture.packing = {.texture = pages[shelf.page].get(),
                        .origin = Vector{float(x + rim), float(shelf.y + rim) + made.size.y} / pageSide,
-                       .span = Vector{made.size.x, -made.size.y} / pageSide,
-                       .page = std::uint8_t(shelf.page)};
+                       .span = Vector{made.size.x, -made.size.y} / pageSide};
     return true;
 }
 
@@ -199,19 +208,11 @@ Atlas::Shelf* Atlas::ShelfFor(int width, int height) {
         int(std::ranges::find_if(pageHeights, [&](int filled) { return filled + height <= pageSide; }) - pageHeights.begin());
     if (page == Pages()) {
         if (DeadArea() > worthRepacking) return nullptr;
-        AddPage();
+        pages.push_back(std::make_unique<Texture>(pageSide, pageSide, 1, levels));
+        pageHeights.push_back(0);
     }
     const int y = std::exchange(pageHeights[page], pageHeights[page] + height);
     return &shelves.emplace_back(page, y, height, 0);
-}
-
-void Atlas::AddPage() {
-    auto larger = std::make_unique<Texture>(pageSide, pageSide, Pages() + 1 + Pages() / 2, levels);
-    if (pages) larger->CopyPagesOf(*pages);
-    for (const Entry& entry : entries)
-        if (const auto picture = entry.picture.lock(); picture && !entry.alone) picture->packing.texture = larger.get();
-    pages = std::move(larger);
-    pageHeights.resize(std::size_t(Pages()));
 }
 
 long Atlas::DeadArea() {
@@ -225,7 +226,7 @@ void Atlas::Tidy() {
     const long dead = DeadArea();
     if (dead <= usedArea - dead || dead <= worthRepacking) return;
     EmptyPages();
-    pages.reset();
+    pages.clear();
     pageHeights.clear();
 }
 

@@ -1,8 +1,9 @@
-// Puts pictures on the graphics card when they are first drawn: small ones on shared pages, so that they join one batch.
+// Puts pictures on the graphics card when they are first drawn: small ones on shared pages, so that they join few batches.
 #pragma once
 #include "engine/drawing/Painting.h"
 #include "engine/drawing/Texture.h"
 #include <list>
+#include <map>
 
 namespace engine {
 
@@ -16,13 +17,13 @@ public:
     // are gone, it empties them: then that painting wants all its pictures anew.
     void Pack(const std::vector<Painting::Wanted>& wanted);
     // Before Pack, for a frame that somebody waits for. What is merely too coarse is taken off the list and rasterised on another
-    // thread, and a large picture is first packed coarsely.
+    // thread, and what is new is first packed coarsely.
     void SharpenLater(std::vector<Painting::Wanted>& wanted);
     // Before painting: packs one of those, if one is done.
     void TakeSharpened();
     // Frees what belonged to pictures that are gone. If that is most of the pages, the rest is packed anew as it is drawn.
     void Tidy();
-    int Pages() const { return pages ? pages->pages : 0; }
+    int Pages() const { return int(pages.size()); }
 
 private:
     struct Made;
@@ -31,6 +32,10 @@ private:
         std::weak_ptr<const Picture> picture;
         std::unique_ptr<Texture> alone; // of a large one
         long area = 0;                  // on the pages
+    };
+    struct Coarse {
+        float step = 0; // the magnification that it should have
+        int frames = 0; // in a row, with that step
     };
     struct Shelf {
         int page, y, height, filled;
@@ -43,14 +48,14 @@ private:
     Shelf* ShelfFor(int width, int height);
     // Also forgets the pictures that are gone.
     long DeadArea();
-    void AddPage();
     void EmptyPages();
 
     std::vector<Entry> entries;
-    std::unique_ptr<Texture> pages;
+    std::vector<std::unique_ptr<Texture>> pages;
     std::vector<Shelf> shelves;
     std::vector<int> pageHeights; // how far each is filled with shelves
     long usedArea = 0;
+    std::map<const Picture*, Coarse> coarse;
     std::list<Sharpening> sharpening;
 };
 

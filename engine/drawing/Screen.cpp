@@ -82,8 +82,9 @@ void Screen::RenderInto(const Texture& screen, bool inAHurry) {
     const std::vector<Ref<Camera>> drawing = Cameras();
     DrawList::Style style{.pixelsPerUnit = 0};
     for (const Ref<Camera>& camera : drawing) {
-        const float enlarged = camera->size < camera->sharpestSize ? camera->size / camera->sharpestSize : 1;
-        style.pixelsPerUnit = std::max(style.pixelsPerUnit, camera->GetView().PixelsPerUnit() * enlarged);
+        const View view = camera->GetView();
+        const float sharpest = camera->sharpestSize > 0 ? view.pixels.y / 2 / camera->sharpestSize : INFINITY;
+        style.pixelsPerUnit = std::max(style.pixelsPerUnit, std::min(view.PixelsPerUnit(), sharpest));
     }
     GetRenderer().Take([&](Painting& painting) { list.Paint(painting, style); }, inAHurry);
 

@@ -38,15 +38,6 @@ void Texture::Write(const Pixels& pixels, int x, int y, int page, int level) con
                     pixels.rgba.data());
 }
 
-void Texture::CopyPagesOf(const Texture& smaller) const {
-    DrawFrom(0);
-    for (int page = 0; page < smaller.pages; ++page)
-        for (int level = 0; level < levels; ++level) {
-            smaller.DrawInto(page, level);
-            glCopyTexSubImage3D(GL_TEXTURE_2D_ARRAY, level, 0, 0, page, 0, 0, width >> level, height >> level);
-        }
-}
-
 Pixels Texture::Read() const {
     Pixels pixels(width, height);
     DrawInto();

@@ -15,7 +15,6 @@ public:
 
     // The top row of the pixels becomes row `y`.
     void Write(const Pixels& pixels, int x, int y, int page, int level) const;
-    void CopyPagesOf(const Texture& smaller) const;
     // What was drawn into it.
     Pixels Read() const;
     void Clear(Color color, int page = 0) const;
