@@ -15,8 +15,11 @@ static Task<Sprite> Rasterised(Owner&, Sprite sprite, float pixelHeight) {
     constexpr float longestSide = 2048; // whatever shape a server sends
     const Vector size = sprite.PixelSize();
     const float magnification = std::min(pixelHeight / size.y, longestSide / std::max(size.x, size.y));
-    Task<Pixels> pixels = OnWorker([draw = sprite.Source()->pixels, magnification] { return draw(magnification); });
-    co_return Sprite::FromPixels(sprite.Name(), co_await pixels);
+    const auto draw = [draw = sprite.Source()->pixels, magnification] { return draw(magnification); };
+    const auto first = std::make_shared<Pixels>(co_await OnWorker(draw));
+    // They go to the graphics card, and no copy stays behind: there are some fifty tiles.
+    co_return Sprite::FromPixels(sprite.Name(), {float(first->width), float(first->height)},
+                                 [=] { return first->rgba.empty() ? draw() : std::exchange(*first, {}); });
 }
 
 Task<Sprite> LoadSprite(Owner& owner, std::shared_ptr<kit::IWebDownloader> downloader, std::string url, float pixelHeight) {

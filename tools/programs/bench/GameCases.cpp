@@ -4,20 +4,11 @@
 #include "engine/device/Window.h"
 #include "engine/drawing/Batches.h"
 #include "engine/drawing/Screen.h"
-#include "engine/drawing/Renderer.h"
-#include <malloc.h>
 #include "engine/touch/TouchRouter.h"
 #include "program/testing/WholeApp.h"
 #include "tools/programs/bench/BareQuads.h"
 #include "tools/programs/bench/Bench.h"
 #include <GLES3/gl3.h>
-#include <execinfo.h>
-#include <csignal>
-#include <sys/time.h>
-static pthread_t mainThread;
-static void Arm(int ms) { itimerval v{{0, 60000}, {0, ms * 1000}}; setitimer(ITIMER_REAL, &v, nullptr); }
-static void OnAlarm(int) { if (pthread_self() != mainThread) { pthread_kill(mainThread, SIGALRM); return; } void* a[60]; write(2, "==\n", 3); backtrace_symbols_fd(a, backtrace(a, 60), 2); }
-
 
 using namespace engine;
 
@@ -38,9 +29,7 @@ public:
     using System::System;
     void Begin(std::function<void(double)> call) { ended = std::move(call), began = Time::now(); }
     void FrameEnded() override {
-        Arm(0);
         if (ended) ended(MillisecondsSince(began));
-        if (ended && getenv("TRACE")) { mainThread = pthread_self(); signal(SIGALRM, OnAlarm); Arm(45); }
         began = Time::now();
     }
 
@@ -55,7 +44,7 @@ public:
     Visit(const std::string& tile, bool inWindow) : tile(tile) {
         app.SignIn(7);
         Require(app.StartsToCatalog());
-        if (inWindow) window = std::move(*Window::Open(*app, "Bench"));
+        if (inWindow) OpenWindow();
         if (tile.empty()) app.Play(2);
         else Require(app.Enter(tile));
     }
@@ -79,6 +68,13 @@ public:
     program::WholeApp app;
 
 private:
+    // Nobody looks into it, so nothing else would make the driver finish a frame.
+    void OpenWindow() {
+        window = std::move(*Window::Open(*app, "Bench"));
+        Screen& screen = app->Get<Screen>();
+        screen.show = [show = screen.show] { show(), glFinish(); };
+    }
+
     std::string tile;
     std::unique_ptr<Window> window;
 };
@@ -107,16 +103,12 @@ void WholeFrames(Bench& bench, const std::string& longestName, const std::string
     const Vector size = visit.app->screenSize;
     const BareQuads bare(Pixels(int(size.x), int(size.y), 0xff808080), std::vector<Vector>(4), size);
     std::vector<double> ours, bareTimes;
-    Screen& screen = visit.app->Get<Screen>();
-    screen.show = [show = screen.show] { show(), glFinish(); };
     bool wasCovered = false;
     visit.Play([&](double milliseconds) {
         // Scenes are exchanged behind a closed iris, where nobody sees how long that takes.
         const bool covered = std::ranges::any_of(AllScenes().FindAllBelow<common::Iris>(), &common::Iris::HidesAll);
         if (std::exchange(wasCovered, covered) || covered) return;
         ours.push_back(milliseconds);
-        if (milliseconds > 33) fprintf(stderr, "FRAME %zu %.0f\n", ours.size(), milliseconds);
-        if (ours.size() == 500) fprintf(stderr, "MEDIAN %.1f bare %.1f\n", Median(ours), Median(bareTimes));
         if (ours.size() % 20) return;
         const auto began = Time::now();
         bare.Frame();
@@ -132,8 +124,6 @@ void GameCases(Bench& bench) {
     bench.Measure("the catalog: memory", 250, "MB", [] {
         Visit visit("", true);
         visit.Play(nullptr);
-        if (getenv("MAPS")) system(("cp /proc/" + std::to_string(getpid()) + "/smaps /tmp/lead/smaps").c_str());
-        fprintf(stderr, "PAGES %d\n", visit.app->Get<Screen>().GetRenderer().atlas.Pages()); malloc_stats();
         return ResidentMegabytes();
     });
 
