@@ -20,7 +20,7 @@ struct Applied : TestBackend, IExperimentsAudience {
         SignIn(7);
     }
 
-    bool IsMetaGameOnMap() const override { return false; }
+    bool IsMetaGameOnMap() const override { return true; }
     void BroadcastReinitializeMessage() override { broadcasts++; }
 
     void Execute(const Cmd& command) {
@@ -133,7 +133,7 @@ TEST_F(Applied, OnlyAnAnswerThatIsAConfigurationIsStoredAndMerged) {
         EXPECT_EQ(PersistedResponses::GetAbTest(), good) << bad;
     }
     EXPECT_EQ(Issued("InitializeMeta"), 0);
-    fetch(R"({"client":{"game_map":{"active":true}}})");
+    fetch(R"({"client":{"game_map":{"active":false}}})");
     EXPECT_EQ(Issued("InitializeMeta"), 1);
     EXPECT_EQ(broadcasts, 7);
 
