@@ -1,5 +1,6 @@
 // The crash reporter of a desktop: breadcrumbs go into a bounded file as they come, one JSON line each, so they outlast any
-// crash. Each fault in the app's log is written there too, with the keys as they stand. Any thread may call.
+// crash. Each fault in the app's log, and a signal that ends the app, is written there too, with the keys as they stand.
+// Any thread may call.
 #pragma once
 #include "app/crash/CrashlyticsWrapper.h"
 #include "common/files/LineLog.h"
