@@ -2,6 +2,10 @@
 
 root=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)
 
+# Huge pages for large blocks, which only the environment can ask for: a frame that first draws a large picture spends most
+# of its time on the faults of small ones.
+export GLIBC_TUNABLES=glibc.malloc.hugetlb=1${GLIBC_TUNABLES:+:$GLIBC_TUNABLES}
+
 install_missing_packages() {
     local wanted missing as_root=()
     wanted=$(sed 's/#.*//' "$root/packages.txt" | xargs -n 1 | sort)
