@@ -52,6 +52,7 @@ void HostingCases(Bench& bench);
 void PaintingCases(Bench& bench);
 void DiggingCases(Bench& bench);
 // These two open the window, which must come before anything else is drawn.
+void MemoryCases(Bench& bench);
 void GameCases(Bench& bench);
 void PixelCases(Bench& bench);
 

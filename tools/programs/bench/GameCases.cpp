@@ -120,13 +120,15 @@ void WholeFrames(Bench& bench, const std::string& longestName, const std::string
 
 }
 
-void GameCases(Bench& bench) {
+void MemoryCases(Bench& bench) {
     bench.Measure("the catalog: memory", 250, "MB", [] {
         Visit visit("", true);
         visit.Play(nullptr);
         return ResidentMegabytes();
     });
+}
 
+void GameCases(Bench& bench) {
     std::vector<std::string> tiles{""};
     for (const std::string& tile : program::WholeApp::TileNames())
         if (!std::ranges::count(tiles, tile)) tiles.push_back(tile);

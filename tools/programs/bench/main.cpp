@@ -2,7 +2,7 @@
 
 int main(int count, char** words) {
     bench::Bench bench(count > 1 ? words[1] : "");
-    bench::GameCases(bench); // first: it measures the memory of the whole process
+    bench::MemoryCases(bench); // first: it measures the memory of the whole process
     bench::PixelCases(bench);
     bench::ContentCases(bench);
     bench::DatabaseCases(bench);
@@ -13,5 +13,6 @@ int main(int count, char** words) {
     bench::StartUpCases(bench);
     bench::HostingCases(bench);
     bench::WebServerCases(bench);
+    bench::GameCases(bench); // last: so many apps leave the heap in pieces, which slows the small cases
     return bench.AnyOver() ? 1 : 0;
 }
