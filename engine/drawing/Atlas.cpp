@@ -96,7 +96,7 @@ struct Atlas::Made {
     }
 
     void WriteTo(const Texture& texture, int x, int y) const {
-        for (int level = 0; level < levels; ++level) texture.Write(all[level], x >> level, y >> level, 0, level);
+        for (int level = 0; level < levels; ++level) texture.Write(all[level], x >> level, y >> level, level);
     }
 
     std::vector<Pixels> all; // level by level

@@ -246,7 +246,7 @@ inline bool DrawList::PaintedAsPlainSprite(Painting& painting, const Item& item,
     painting.Cover(picture, CoverageOf(sprite, placed, AreaOf(sprite.Bounds()), 1, style.pixelsPerUnit));
     Painting::Piece& piece = painting.BeginPiece(picture.packing.texture, item.clip, item.object->layer.index);
     piece.count = 1;
-    WriteQuad(painting.NextQuad(), placed, sprite.Bounds(), OnPage(picture, sprite.Part()), ~0u, {picture.packing.page});
+    WriteQuad(painting.NextQuad(), placed, sprite.Bounds(), OnPage(picture, sprite.Part()), ~0u, {});
     return true;
 }
 

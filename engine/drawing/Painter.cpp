@@ -102,7 +102,7 @@ std::uint16_t Painter::RowFor(const Sprite& sprite, const Placement& placement, 
     const Picture& picture = *sprite.Source();
     const std::uint16_t row = effect != Effect::None || shading ? RowFor(sprite, placement, box.Size() / part.Size()) : 0;
     const Box onPage{OnPage(sprite, part.min), OnPage(sprite, part.max)};
-    WriteQuad(Room(picture, coverage), placement, box, onPage, color, {picture.packing.page, brush.mask, row});
+    WriteQuad(Room(picture, coverage), placement, box, onPage, color, {brush.mask, row});
 }
 
 void Painter::Quad(const Sprite& sprite, const Placement& placement, const Box& box) {
@@ -164,7 +164,7 @@ void Painter::Quad(const Sprite& sprite, const Placement& placement, const std::
         const Vector at = placement(corner.at);
         const Vector uv = OnPage(sprite, corner.uv);
         const float z = placement.z + placement.zScale * corner.z;
-        *vertex++ = {at, uv, z, Tint(corner.color), {picture.packing.page, brush.mask, row}};
+        *vertex++ = {at, uv, z, Tint(corner.color), {brush.mask, row}};
     }
 }
 

@@ -15,9 +15,8 @@ inline constexpr int masksPerPage = 4;
 struct Vertex {
     // Written as one word.
     struct alignas(4) How {
-        std::uint8_t page;
-        std::uint8_t mask; // the number of its set of masks, counted from 1, plus outsideOfMask
-        std::uint16_t row; // counted from 1
+        std::uint16_t mask; // the number of its set of masks, counted from 1, plus outsideOfMask
+        std::uint16_t row;  // counted from 1
     };
     Vector at, uv;
     float z;

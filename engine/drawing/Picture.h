@@ -14,7 +14,6 @@ struct Picture : std::enable_shared_from_this<Picture> {
         const Texture* texture = nullptr;
         Vector origin, span;  // of the lower left corner, and from there to the upper right, in shares of the page
         float sharpUpTo = -1; // the square of the greatest magnification at which it still looks sharp
-        std::uint8_t page = 0;
     };
 
     mutable Packing packing;

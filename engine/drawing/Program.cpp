@@ -19,12 +19,11 @@ constexpr const char* vertexFrame = R"(
 layout(location = 0) in vec4 position; // in the world, and on the page
 layout(location = 1) in float depth;
 layout(location = 2) in vec4 color;
-layout(location = 3) in uvec4 how; // page, mask, and two bytes of row
+layout(location = 3) in uvec4 how; // two bytes of mask, and two of row
 uniform vec4 eye;                  // x and y; the half height that is seen is z + w * depth
 uniform vec4 turn;                 // cosine, sine, aspect, nearest half height
 out vec2 spot;
 out vec4 tint;
-flat out float page;
 #ifdef MASKED
 flat out uint mask;
 #endif
@@ -46,9 +45,8 @@ void main() {
     gl_Position = vec4(away.x / turn.z, away.y, -turn.w, eye.z + eye.w * depth);
     spot = position.zw;
     tint = color;
-    page = float(how.x);
 #ifdef MASKED
-    mask = how.y;
+    mask = how.x;
 #endif
 #ifdef SHADED
     place = Cell(0);
@@ -63,12 +61,11 @@ void main() {
 constexpr const char* fragmentFrame = R"(
 in vec2 spot;
 in vec4 tint;
-flat in float page;
 uniform sampler2DArray pictures;
 out vec4 result;
 
 // Leans to the finer level, which keeps outlines crisp.
-vec4 Plain() { return texture(pictures, vec3(spot, page), -.5); }
+vec4 Plain() { return texture(pictures, vec3(spot, 0.), -.5); }
 
 #ifdef MASKED
 flat in uint mask;
@@ -80,16 +77,15 @@ flat in vec2 pixelSize;
 flat in float aspect;
 uniform sampler2DArray secondPictures;
 uniform vec4 secondPlace;
-uniform float secondPage;
 vec2 slopeX, slopeY;
 
 float Within(vec2 at) { return step(max(abs(at.x - .5), abs(at.y - .5)), .5001); }
-vec4 Picture(vec2 at) { return textureGrad(pictures, vec3(place.xy + at * place.zw, page), slopeX, slopeY) * Within(at); }
+vec4 Picture(vec2 at) { return textureGrad(pictures, vec3(place.xy + at * place.zw, 0.), slopeX, slopeY) * Within(at); }
 vec4 Softened(vec2 at, float pixels) {
     vec2 reach = place.zw * pixelSize * pixels;
-    return textureGrad(pictures, vec3(place.xy + at * place.zw, page), vec2(reach.x, 0.), vec2(0., reach.y)) * Within(at);
+    return textureGrad(pictures, vec3(place.xy + at * place.zw, 0.), vec2(reach.x, 0.), vec2(0., reach.y)) * Within(at);
 }
-vec4 Second(vec2 at) { return texture(secondPictures, vec3(secondPlace.xy + at * secondPlace.zw, secondPage)) * Within(at); }
+vec4 Second(vec2 at) { return texture(secondPictures, vec3(secondPlace.xy + at * secondPlace.zw, 0.)) * Within(at); }
 vec4 Shade(vec2 at);
 #endif
 
@@ -167,7 +163,6 @@ void Program::FindUniforms() {
     eye = location("eye");
     turn = location("turn");
     secondPlace = location("secondPlace");
-    secondPage = location("secondPage");
 
     int count = 0;
     glGetProgramiv(program, GL_ACTIVE_UNIFORMS, &count);
@@ -177,7 +172,7 @@ void Program::FindUniforms() {
         GLenum type = 0;
         glGetActiveUniform(program, GLuint(i), sizeof name, nullptr, &size, &type, name);
         const int at = location(name);
-        if (at != eye && at != turn && at != secondPlace && at != secondPage) own.push_back({name, at, type});
+        if (at != eye && at != turn && at != secondPlace) own.push_back({name, at, type});
         // An array is listed by its first element alone, as "name[0]".
         const std::string array(name, std::string_view(name).find('[') + 1);
         for (int index = 1; index < size; ++index) {
@@ -209,7 +204,6 @@ void Program::Fill(const Painting::Shading& shading) const {
     const Vector span = second.Part().Size() * packing.span;
     packing.texture->DrawFrom(secondUnit);
     glUniform4f(secondPlace, origin.x, origin.y, span.x, span.y);
-    glUniform1f(secondPage, packing.page);
 }
 
 }

@@ -30,7 +30,7 @@ private:
 
     const bool tinted;
     unsigned program = 0;
-    int eye = -1, turn = -1, secondPlace = -1, secondPage = -1;
+    int eye = -1, turn = -1, secondPlace = -1;
     std::vector<Uniform> own;
 };
 

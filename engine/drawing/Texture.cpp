@@ -32,9 +32,9 @@ void Texture::DrawInto(int page, int level) const {
     glViewport(0, 0, width >> level, height >> level);
 }
 
-void Texture::Write(const Pixels& pixels, int x, int y, int page, int level) const {
+void Texture::Write(const Pixels& pixels, int x, int y, int level) const {
     DrawFrom(0);
-    glTexSubImage3D(GL_TEXTURE_2D_ARRAY, level, x, y, page, pixels.width, pixels.height, 1, GL_RGBA, GL_UNSIGNED_BYTE,
+    glTexSubImage3D(GL_TEXTURE_2D_ARRAY, level, x, y, 0, pixels.width, pixels.height, 1, GL_RGBA, GL_UNSIGNED_BYTE,
                     pixels.rgba.data());
 }
 

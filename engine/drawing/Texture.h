@@ -13,8 +13,8 @@ public:
     Texture(const Texture&) = delete;
     ~Texture();
 
-    // The top row of the pixels becomes row `y`.
-    void Write(const Pixels& pixels, int x, int y, int page, int level) const;
+    // The top row of the pixels becomes row `y` of the first page.
+    void Write(const Pixels& pixels, int x, int y, int level) const;
     // What was drawn into it.
     Pixels Read() const;
     void Clear(Color color, int page = 0) const;

@@ -68,7 +68,7 @@ void VideoPlayer::FillTexture() {
     if (!video || !Running() || (!video->MoveTo(time) && texture)) return;
     const Pixels& picture = video->Picture();
     if (!texture) texture = std::make_shared<RenderTexture>(picture.width, picture.height);
-    texture->GetTexture().Write(picture, 0, 0, 0, 0);
+    texture->GetTexture().Write(picture, 0, 0, 0);
 }
 
 void VideoPlayer::Draw(Painter& painter) const {

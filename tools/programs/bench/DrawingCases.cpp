@@ -57,7 +57,7 @@ void MovingSprites(Bench& bench) {
             const Placement placed = object.placed = object.Parent()->placed * object.Local(turn);
             const Box box = one->sprite.Bounds();
             const Picture::Packing packing = one->sprite.Source()->packing;
-            const auto put = [&](Vector corner, Vector uv) { *next++ = {placed(corner), uv, placed.z, ~0u, {packing.page}}; };
+            const auto put = [&](Vector corner, Vector uv) { *next++ = {placed(corner), uv, placed.z, ~0u, {}}; };
             put(box.min, packing.origin);
             put({box.max.x, box.min.y}, packing.origin + Vector{packing.span.x, 0});
             put(box.max, packing.origin + packing.span);
