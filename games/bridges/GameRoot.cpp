@@ -71,8 +71,8 @@ Task<> GameRoot::LoadGameScene() {
     Lasting<LastReported>("Bridges").SetIn(Report::Of(*this));
     Report::Of(*this).Reach("GameStart");
     manager->LevelLoaded.Subscribe(*this, &GameRoot::OnLevelLoaded);
-    const BridgesCourse course({config, ReadingFace::ShapeIds(*this)}, progress->Data, [this] { progress->Save(); });
-    if (co_await manager->Run(course)) Visit::Of(*this).Leave();
+    BridgesCourse course({config, ReadingFace::ShapeIds(*this)}, progress->Data, [this] { progress->Save(); });
+    if (co_await manager->Run(std::move(course))) Visit::Of(*this).Leave();
 }
 
 void GameRoot::OnLevelLoaded(const BridgesLevel& level) {

@@ -45,12 +45,12 @@ Task<bool> GameRoot::Begin() {
         if (paused) StopEffect(*this);
     });
 
-    const Result<CatsMinigamesConfig> loaded = LoadConfig(GetScope().resources, visit.Record(), visit.LanguageName());
+    Result<CatsMinigamesConfig> loaded = LoadConfig(GetScope().resources, visit.Record(), visit.LanguageName());
     if (!loaded) {
         LogError(loaded.Why());
         co_return false;
     }
-    config = *loaded;
+    config = std::move(*loaded);
     report->Set("gameName", NameOf(config.minigameData.Name));
     report->Reach("Config");
     co_await sounds.FetchList(); // without it, the game goes on with the packaged clips

@@ -166,7 +166,8 @@ Ref<Slot> Level::FirstEmptySlot() const {
 }
 
 std::optional<Level::Move> Level::SuitableMove() const {
-    const Ref<Slot> slot = FirstEmptySlot() ? FirstEmptySlot() : FirstSlot(platforms, HoldsWrongBubble);
+    Ref<Slot> slot = FirstEmptySlot();
+    if (!slot) slot = FirstSlot(platforms, HoldsWrongBubble);
     const Ref<Bubble> bubble = slot ? SuitableBubbleFor(*slot) : nullptr;
     return bubble ? std::optional(Move{bubble, slot}) : std::nullopt;
 }

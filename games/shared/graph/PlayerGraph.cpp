@@ -34,9 +34,10 @@ void PlayerGraph::FindShortestWays() {
         for (const Edge* edge : node->AllLinks) offer(*node, edge->GetOther(*node), edge->Length());
     }
     for (const Ref<Node>& via : graph->nodes)
-        for (const Ref<Node>& from : graph->nodes)
-            for (const Ref<Node>& to : graph->nodes)
-                offer(*from, *to, GetNearestPathDistance(*from, *via) + GetNearestPathDistance(*via, *to));
+        for (const Ref<Node>& from : graph->nodes) {
+            const float toVia = GetNearestPathDistance(*from, *via);
+            for (const Ref<Node>& to : graph->nodes) offer(*from, *to, toVia + GetNearestPathDistance(*via, *to));
+        }
 }
 
 GraphPosition PlayerGraph::GetStartPosition(Node& spawn, GraphDirection direction) const {
