@@ -36,8 +36,7 @@ void MoneyPig::AddCoin() {
 }
 
 void MoneyPig::Animate(std::string_view name, float speed) {
-    anim->Play(name, {.speed = speed});
-    anim->Queue("Idle", {.loop = true});
+    anim->PlayThenLoop(name, "Idle", {.speed = speed});
 }
 
 }

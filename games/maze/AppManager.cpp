@@ -76,9 +76,7 @@ Ref<MapController> AppManager::ShowMap() {
 
 // It saves nothing: the next won level does.
 void AppManager::AddCheatButton(MapController& map) {
-    DeveloperButtons& buttons = DeveloperButtons::AddTo(*map.object);
-    buttons.object->At("ResetProgress")->Destroy();
-    buttons.unlockNext.Subscribe(map, [this, &map] {
+    DeveloperButtons::AddUnlockOnlyTo(*map.object).Subscribe(map, [this, &map] {
         const int current = progress->Data.CurrentLevelIndex;
         if (!map.Idle() || current > map.LastLevelIndex()) return;
         UpdateProgress(1, current);

@@ -1,9 +1,9 @@
 #include "games/sandbox/Attachable.h"
 #include "engine/Engine.h"
-#include "engine/base/Random.h"
 #include "engine/scene/Settings.h"
 #include "engine/touch/TouchRouter.h"
 #include "games/sandbox/GameLoop.h"
+#include "kit/GameUtils.h"
 
 using namespace engine;
 
@@ -61,7 +61,7 @@ void Container::Settings(SettingList& list) {
 void Container::Created() {
     GameLoop::Of(*this).containers.Add(*this);
     if (emptiedByTap)
-        object->Get<Draggable>().onTap.Subscribe(*this, [this] { point->Release({Random(0, 1) < 0.5f ? -2.f : 2.f, 5}); });
+        object->Get<Draggable>().onTap.Subscribe(*this, [this] { point->Release({kit::GameUtils::RandomOf(-2.f, 2.f), 5}); });
 }
 
 void Container::Sort(int backOrder, int attachmentOrder, int frontOrder) {

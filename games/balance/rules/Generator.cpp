@@ -3,6 +3,7 @@
 #include "engine/base/Random.h"
 #include "engine/base/Strings.h"
 #include "engine/scene/Settings.h"
+#include "kit/GameUtils.h"
 #include <climits>
 
 using namespace engine;
@@ -19,7 +20,7 @@ constexpr int mostDraws = 200;
 constexpr int largestValue = 99, mostDotsOnBubble = 10;
 
 bool RandomNegative(const FunnyMathStageConfigBase& stage) {
-    return Random(0, 1) < stage.NegativeWeightsChance;
+    return kit::GameUtils::Chance(stage.NegativeWeightsChance);
 }
 
 template <class T> const T* GetObjectById(const std::vector<T>& earlier, int id) {

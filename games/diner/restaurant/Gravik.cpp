@@ -8,21 +8,17 @@ using namespace engine;
 
 namespace diner {
 
-static void PlayOnce(Figure& face, std::string_view animation) {
-    face.PlayThenLoop(animation, "idle");
-}
-
 void Gravik::Settings(SettingList& list) {
     list("area", area)("pathEat1", pathEat1)("pathEat2", pathEat2);
 }
 
 void Gravik::Launch() {
-    PlayOnce(object->Get<Figure>(), "wave");
+    object->Get<Figure>().PlayThenLoop("wave", "idle");
 }
 
 Task<> Gravik::Eat(Ref<Object> dish) {
     co_await dish->MoveInWorldTo(object->ToWorld(pathEat1), 0.4f);
-    PlayOnce(object->Get<Figure>(), "eat");
+    object->Get<Figure>().PlayThenLoop("eat", "idle");
     shared::Sounds::Of(*this).Play("gravikEat");
     DinerRoot& root = DinerRoot::Of(*this);
     root.Analytics.Properties.GravikFed = ++root.Progress.Data.GravikFed;

@@ -43,8 +43,7 @@ void MapGravikNavigator::NavigatePathInstantly(const Path& path) {
 
 void MapGravikNavigator::AwaitGift() {
     final = true;
-    gravik->Play("gift", {.speed = 0.8f});
-    gravik->Queue("Loop_gift", {.loop = true});
+    gravik->PlayThenLoop("gift", "Loop_gift", {.speed = 0.8f});
 }
 
 void MapGravikNavigator::TakeGift() {

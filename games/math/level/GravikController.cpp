@@ -1,8 +1,8 @@
 #include "games/math/level/GravikController.h"
-#include "engine/base/Random.h"
 #include "engine/figures/Figure.h"
 #include "games/shared/sound/Sounds.h"
 #include "games/shared/sound/Voice.h"
+#include "kit/GameUtils.h"
 
 using namespace engine;
 
@@ -11,7 +11,7 @@ namespace math {
 static constexpr float chanceOfWords = 0.4f;
 
 void GravikController::SetNegativeReaction() {
-    if (Random(0, 1) < chanceOfWords) shared::Voice::Of(*this).Say("mistake");
+    if (kit::GameUtils::Chance(chanceOfWords)) shared::Voice::Of(*this).Say("mistake");
     else shared::Sounds::Of(*this).Play("wrong");
     React("Track-no");
 }

@@ -4,6 +4,7 @@
 #include "engine/particles/ParticleSystem.h"
 #include "engine/scene/Settings.h"
 #include "games/sandbox/GameLoop.h"
+#include "kit/GameUtils.h"
 
 using namespace engine;
 
@@ -60,7 +61,7 @@ Task<> Drifter::Pop() {
     }
     Loop().Play(popSound);
     Loop().object->Add(burst, object->position);
-    figure->flipX = Random(0, 1) < 0.5f;
+    figure->flipX = kit::GameUtils::RandomBool();
     co_await figure->Play("boom");
     object->Destroy();
 }

@@ -47,8 +47,7 @@ void DandelionPickup::Entered(TractorController& tractor) {
     Sounds::Of(*this).Play("flower");
     object->Get<DepthSorter>().onTop = true;
     object->FindBelow<ParticleSystem>()->Emit(14);
-    object->Get<Figure>().Play("Out");
-    object->Get<Figure>().Queue("Off", {.loop = true});
+    object->Get<Figure>().PlayThenLoop("Out", "Off");
 }
 
 void Puddle::Settings(SettingList& list) {

@@ -21,8 +21,7 @@ void Animal::Board() {
 }
 
 void Animal::PlayOnce(std::string_view animation) {
-    object->Get<Figure>().Play(animation);
-    object->Get<Figure>().Queue("1_idle", {.loop = true});
+    object->Get<Figure>().PlayThenLoop(animation, "1_idle");
 }
 
 }
