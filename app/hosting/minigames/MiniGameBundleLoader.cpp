@@ -70,7 +70,8 @@ Task<> MiniGameBundleLoader::Load() {
 Task<bool> MiniGameBundleLoader::Fetch() {
     const auto archive = co_await BundleDownloader::Download(*this, content.downloader, item->Url, item->Hash);
     if (!archive) co_return false;
-    const Result<> done = co_await ZipHelper::StreamCopyArchiveAsync(ReadFile(*archive).Or(""), Folder());
+    const std::optional<std::string> bytes = co_await SystemUtils::TryReadFileBytesAsync(*archive);
+    const Result<> done = co_await ZipHelper::StreamCopyArchiveAsync(bytes.value_or(""), Folder());
     if (done) co_return true;
     DebugTarv::LogError(DebugTag::Bundle, "Can't unpack bundle " + item->Name + ": " + done.Why());
     SystemUtils::TryDeleteFile(*archive);
