@@ -25,7 +25,7 @@ Task<bool> FunnyMathManager::PrepareToRun(std::shared_ptr<kit::IProgressProvider
     progress = GetProgress<kit::FunnyMathProgress>();
     if (!progress) progress = std::make_shared<kit::FunnyMathProgress>(NewProgress(config, AgeCategory()));
     assembleOnStart = progress->FirstStage == progress->CurrentStage || !progress->TutorialLevelCompleted;
-    progress->CurrentStage = std::min(progress->CurrentStage, config.GetLastStage());
+    progress->CurrentStage = std::clamp(progress->CurrentStage, config.GetFirstStage(), config.GetLastStage());
     progress->CurrentLevel = std::max(progress->CurrentLevel, 1);
     co_return true;
 }

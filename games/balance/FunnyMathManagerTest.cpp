@@ -194,6 +194,16 @@ TEST_F(BalanceVisit, ALevelWithTooManyPinsIsPlayedAgain) {
     }
 }
 
+TEST_F(BalanceVisit, GoesOnFromTheNearestStageIfTheSavedOneDoesNotExist) {
+    for (const auto& [saved, begins] : {std::pair{-5, 1}, {999, 73}}) {
+        host->SetProgress(Format(R"({{ "TutorialLevelCompleted": true, "CurrentStage": {0} }})", saved));
+        host->Start();
+        AwaitLevel();
+        EXPECT_EQ(game.Find<FunnyMathManager>()->GetAnalyticsLevelId(), begins);
+        ComeAgain();
+    }
+}
+
 TEST_F(BalanceVisit, TheTutorialSaysNoMoreOnceTheChildHasLeft) {
     host->Start();
     ASSERT_TRUE(game.PlayUntil([&] { return Said(1); }));
