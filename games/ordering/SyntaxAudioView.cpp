@@ -24,8 +24,7 @@ std::string NameOf(const SyntaxStarInfo& star) {
 
     if (star.IsBlank()) return colors.contains(star.ColorId) && CalcProbability(colorProbability) ? colors.at(star.ColorId) : "";
     if (!star.Text.empty()) return signs.contains(star.Text) ? signs.at(star.Text) : "";
-    if (star.Amount() > largestSpokenNumber) return "";
-    return star.Amount() == 0 ? "numbers_0_zero" : "numbers_numbers_" + std::to_string(star.Amount());
+    return star.Amount() > largestSpokenNumber ? "" : NumberPhrase(star.Amount());
 }
 
 }

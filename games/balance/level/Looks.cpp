@@ -1,6 +1,6 @@
 #include "games/balance/level/Looks.h"
+#include "games/shared/lessons/Phrase.h"
 #include "games/shared/lessons/ShapeInfo.h"
-#include "games/shared/sound/Voice.h"
 
 using namespace engine;
 using namespace shared;
@@ -10,7 +10,6 @@ namespace balance {
 namespace {
 
 constexpr std::array shapeScales{0.28f, 0.39f, 0.52f}; // by size; the largest just fits a pinned bubble
-constexpr int largestSpokenNumber = 30;
 
 const ShapeInfo* ShapeOf(const Owner& owner, const ObjectInfo& object) {
     return ShapeInfosDatabase::Of(owner).GetShapeInfoById(object.ShapeId);
@@ -34,11 +33,6 @@ void ShowShape(SpriteRenderer& renderer, const ObjectInfo& object) {
 
 void ShowGlow(SpriteRenderer& renderer, const ObjectInfo& object) {
     Show(renderer, object, &ShapeInfo::spriteGlow);
-}
-
-std::string NumberPhrase(int number) {
-    if (std::abs(number) > largestSpokenNumber) return "";
-    return number == 0 ? "numbers_0_zero" : "numbers_numbers_" + std::to_string(std::abs(number));
 }
 
 void SayName(const Owner& owner, const ObjectInfo& object) {

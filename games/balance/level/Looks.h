@@ -10,8 +10,6 @@ void ShowShape(engine::SpriteRenderer& renderer, const ObjectInfo& object);
 // To lie behind it.
 void ShowGlow(engine::SpriteRenderer& renderer, const ObjectInfo& object);
 
-// The phrase for a number without its sign; empty if there is none.
-std::string NumberPhrase(int number);
 // Its shape or its number, unless something else is being said.
 void SayName(const engine::Owner& owner, const ObjectInfo& object);
 

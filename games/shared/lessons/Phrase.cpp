@@ -4,6 +4,12 @@ using namespace engine;
 
 namespace shared {
 
+std::string NumberPhrase(int number) {
+    constexpr int largest = 30;
+    if (std::abs(number) > largest) return "";
+    return number == 0 ? "numbers_0_zero" : "numbers_numbers_" + std::to_string(std::abs(number));
+}
+
 static AudioClip Silence(float seconds) {
     constexpr int framesPerSecond = 8000;
     return AudioClip::FromSamples("gap", std::vector<float>(std::size_t(seconds * framesPerSecond)), framesPerSecond);
