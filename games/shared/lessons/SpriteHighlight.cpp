@@ -6,8 +6,8 @@ using namespace engine;
 namespace shared {
 
 void SpriteHighlight::Settings(SettingList& list) {
-    list("spriteRenderer", spriteRenderer)("fadeInColor", fadeInColor)("fadeOutColor", fadeOutColor);
-    list("tweenTime", tweenTime)("setFadeColorOnEnable", setFadeColorOnEnable);
+    list("fadeInColor", fadeInColor)("fadeOutColor", fadeOutColor)("tweenTime", tweenTime);
+    list("setFadeColorOnEnable", setFadeColorOnEnable);
 }
 
 void SpriteHighlight::SetHighlightColor(Color color) {
@@ -26,7 +26,7 @@ void SpriteHighlight::HighlightOnce() {
 
 Tween SpriteHighlight::FadeTo(Color color) {
     fading.Stop();
-    const Ref<Drawable> sprite = Sprite();
+    const Ref sprite(Sprite());
     return fading = Animate(
                *this, [sprite] { return sprite->color; }, [sprite](Color now) { sprite->color = now; }, color, tweenTime,
                Ease::Linear);

@@ -1,4 +1,4 @@
-// Lets one drawable glow: it swings between two colours, or flashes once, and fades away when it is stopped.
+// Lets the drawable on its object glow: it swings between two colours, or flashes once, and fades away when it is stopped.
 #pragma once
 #include "engine/drawing/Drawable.h"
 
@@ -14,14 +14,15 @@ public:
     void Highlight();
     void HighlightOnce();
     void StopHighlight() { FadeTo(fadeInColor.WithAlpha(0)); }
+    // Until it has faded away.
+    bool Active() const { return fading.Running(); }
 
-    engine::Ref<engine::Drawable> spriteRenderer; // none: the first on its object
-    engine::Color fadeInColor, fadeOutColor{1, 1, 1, 0};
+    engine::Color fadeInColor = engine::Color::Hex(0xFFE27A), fadeOutColor = engine::Color::Hex(0xFFE27A, 0);
     float tweenTime = 0.4f; // one way
     bool setFadeColorOnEnable = true;
 
 private:
-    engine::Drawable& Sprite() const { return spriteRenderer ? *spriteRenderer : object->Get<engine::Drawable>(); }
+    engine::Drawable& Sprite() const { return object->Get<engine::Drawable>(); }
     engine::Tween FadeTo(engine::Color color);
 
     engine::Tween fading;

@@ -66,31 +66,22 @@ void TutorialVisualAnimation::DestroyHint() {
 }
 
 void TutorialVisualHighlight::Settings(SettingList& list) {
-    list("spriteRenderer", spriteRenderer)("touched", touched)("fadeInColor", fadeInColor)("fadeOutColor", fadeOutColor);
-    list("tweenTime", tweenTime)("duration", duration);
+    list("touched", touched)("duration", duration);
 }
 
 void TutorialVisualHighlight::DoAction(bool useClick) {
-    if (swinging.Running()) return;
-    fading.Stop();
+    if (std::exchange(swinging, true)) return;
     if (useClick) press = EndAtPress(touched);
     else limit = CallAfter(*this, duration, [this] { DestroyHint(); });
-    Swing();
-}
-
-void TutorialVisualHighlight::Swing() {
-    const Color next = Sprite().color == fadeInColor ? fadeOutColor : fadeInColor;
-    swinging = Sprite().ColorTo(next, tweenTime, Ease::Linear).OnComplete([self = Ref(*this)] {
-        if (self) self->Swing();
-    });
+    glow = object->GetOrAdd<SpriteHighlight>();
+    glow->Highlight();
 }
 
 void TutorialVisualHighlight::DestroyHint() {
-    if (!swinging.Running()) return;
+    if (!std::exchange(swinging, false)) return;
     press.End();
     limit.Stop();
-    swinging.Stop();
-    if (!Ended()) fading = Sprite().ColorTo(fadeOutColor, tweenTime, Ease::Linear);
+    if (glow && !Ended()) glow->StopHighlight();
 }
 
 }

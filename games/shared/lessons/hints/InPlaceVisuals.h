@@ -1,7 +1,7 @@
 // The two hints that a bubble or a slot carries as components. The TutorialController starts them; a start while one runs
 // changes nothing.
 #pragma once
-#include "engine/drawing/Drawable.h"
+#include "games/shared/lessons/SpriteHighlight.h"
 
 namespace shared {
 
@@ -45,7 +45,7 @@ private:
     engine::Subscription press;
 };
 
-// Its drawable is a glow of its own, unseen while it rests at `fadeOutColor`.
+// Lets the SpriteHighlight on its object swing, and gives it one with the usual colours if it has none.
 class TutorialVisualHighlight : public TutorialVisualBase {
 public:
     void Settings(engine::SettingList& list) override;
@@ -53,17 +53,14 @@ public:
     void DoAction(bool useClick);
     void DestroyHint() override;
     // Until it has faded out.
-    bool Active() const { return swinging.Running() || fading.Running(); }
+    bool Active() const { return glow && glow->Active(); }
 
 private:
-    void Swing();
-    engine::Drawable& Sprite() const { return spriteRenderer ? *spriteRenderer : object->Get<engine::Drawable>(); }
-
-    engine::Ref<engine::Drawable> spriteRenderer; // none: the first on its object
     engine::Ref<engine::Object> touched;
-    engine::Color fadeInColor = engine::Color::Hex(0xFFE27A), fadeOutColor = engine::Color::Hex(0xFFE27A, 0);
-    float tweenTime = 0.45f, duration = 2.7f;
-    engine::Tween swinging, fading, limit;
+    float duration = 2.7f;
+    engine::Ref<SpriteHighlight> glow;
+    bool swinging = false;
+    engine::Tween limit;
     engine::Subscription press;
 };
 
