@@ -87,6 +87,7 @@ TEST_F(BalanceVisit, TalksThroughTheTutorialAndEndsWithTheKeyWhenTimeIsOver) {
     for (const int phrase : {1, 2, 3, 4, 5, 15, 8, 7}) EXPECT_EQ(Said(phrase), 1) << phrase;
     EXPECT_THAT(host->WaysOut(), ElementsAre("in_app.won"));
     EXPECT_TRUE(host->reward);
+    EXPECT_EQ(TimesPlayed("key_claimed_1") + TimesPlayed("key_claimed_2") + TimesPlayed("key_claimed_3"), 1);
     EXPECT_THAT(heard, ElementsAre("0:1:Tutorial", "2:1:Tutorial", "4:1:Tutorial", "5:1:Tutorial", "6:1:Tutorial", "3:1:Tutorial",
                                    "2:2:8", "4:2:8", "5:2:8", "6:2:8", "3:2:8", "1:2:8"));
 }

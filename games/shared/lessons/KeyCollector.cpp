@@ -107,7 +107,7 @@ void KeyCollectorInstance::CollectKey() {
     if (!key) return;
     move.Stop();
     key->DestroyKey();
-    if (!data.KeyClaimedClipsName.empty()) Voice::Of(*key).Say(Random(data.KeyClaimedClipsName), Busy::Skip);
+    if (!data.KeyClaimedClipsName.empty()) Voice::Of(*key).Say(Random(data.KeyClaimedClipsName), Busy::Queue);
 }
 
 }
