@@ -28,7 +28,8 @@ void UpdateAllGamesDifficulty(std::int64_t childId, const std::string& difficult
 }
 
 void SaveDifficultyOfGame(std::int64_t childId, const std::string& gameId, const std::string& data, const GlobalModel& model) {
-    if (!data.empty()) RealmDatabase::SaveDifficultyOfGame(childId, gameId, data, model.Language());
+    if (data.empty()) return;
+    RealmDatabase::SaveDifficultyOfGame(childId, gameId, data, model.Language(), model.User.Personal.AgeCategory());
 }
 
 }

@@ -32,11 +32,12 @@ template <class Value> std::nullopt_t NoStart(std::string_view format, const Val
     return std::nullopt;
 }
 
-Document BuiltInDocument(std::int64_t uid, Language language) {
-    const std::optional<UserChildSave> child = GetUserChildSave(uid);
-    if (!child) return NoStart("method GetUserChildSave return null for childId = {0}", uid);
-    const auto category = FromName<AgeCategoryV2_0>(child->ageCategory.value_or(""));
-    if (!category) return NoStart("fail parse {0} to enum AgeCategoryV2_0", child->ageCategory);
+Document BuiltInDocument(std::int64_t uid, Language language, std::optional<AgeCategoryV2_0> category) {
+    if (const std::optional<UserChildSave> child = GetUserChildSave(uid)) {
+        category = FromName<AgeCategoryV2_0>(child->ageCategory.value_or(""));
+        if (!category) return NoStart("fail parse {0} to enum AgeCategoryV2_0", child->ageCategory);
+    }
+    if (!category) return NoStart("method GetUserChildSave return null for childId = {0}", uid);
     if (Document builtIn = GamesDifficultyManager::TryGetDefaultGamesDifficulty(*category, language)) return builtIn;
     return NoStart("method GamesDifficultyManager.TryGetDefaultGamesDifficulty return null for ageCategory = {0}", *category);
 }
@@ -71,7 +72,8 @@ Document GetDifficultyOfGames(std::int64_t uid) {
     }
 }
 
-void SaveDifficultyOfGame(std::int64_t uid, const std::string& gameId, const std::string& difficulty, Language language) {
+void SaveDifficultyOfGame(std::int64_t uid, const std::string& gameId, const std::string& difficulty, Language language,
+                          std::optional<AgeCategoryV2_0> knownAge) {
     if (CheckWarning(gameId.empty(), "gameId is null or empty string")) return;
     if (CheckWarning(difficulty.empty(), "difficulty is null or empty string")) return;
     LeaveBreadcrumb({"[SvDG2] START uid:", ToText(uid)});
@@ -80,7 +82,7 @@ void SaveDifficultyOfGame(std::int64_t uid, const std::string& gameId, const std
         Document document;
         // Outside the transaction: this may log, and what a listener of the log saves must not be rolled back with it.
         if (!FindDocument(*database, uid)) {
-            document = BuiltInDocument(uid, language);
+            document = BuiltInDocument(uid, language, knownAge);
             if (!document) return;
         }
         auto transaction = database.BeginWrite(); // before the read, or a change to another game could get lost
