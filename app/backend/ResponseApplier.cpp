@@ -37,8 +37,9 @@ void ResponseApplier::ApplySuccess(const IWebCommand& command) {
     }
 }
 
+// Only a command that carried the token can say that it is refused. The version check may be stopped by a gateway on the way.
 void ResponseApplier::ApplyError(const IWebCommand& command) {
-    if (command.StatusCode() != HttpStatus::Unauthorized) return;
+    if (command.StatusCode() != HttpStatus::Unauthorized || !command.AuthorizationRequired()) return;
     MainSender::Instance().CancelAllCommands();
     loop.msgs.forceDropMiroskTokenAndRestart();
 }

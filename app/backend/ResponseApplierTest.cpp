@@ -141,12 +141,16 @@ TEST_F(Applied, OnlyAnAnswerThatIsAConfigurationIsStoredAndMerged) {
     EXPECT_FALSE(service->FetchExperiments().Done());
 }
 
-TEST_F(Applied, Only401EmptiesTheQueuesAndDropsTheToken) {
+TEST_F(Applied, Only401ToATokenEmptiesTheQueuesAndDropsIt) {
+    server.Misbehave("/v1/apps/*", {.status = 401});
+    EXPECT_EQ(Ask<ComCheckVersionSupported>("lintaro", "2.3.1").status, 401);
+    EXPECT_EQ(Issued("DropAmToken"), 0);
+
     server.Misbehave("/v1/promos/a/view", {.status = 403});
     server.Misbehave("/v1/promos/b/view", {.status = 401});
     for (const char* id : {"a", "b", "c"}) service->SendPromoInteraction(id);
     ASSERT_TRUE(Drain());
-    EXPECT_EQ(server.Count(), 2);
+    EXPECT_EQ(server.Count("/v1/promos/*"), 2);
     EXPECT_EQ(StoredQueue(), "[]");
     EXPECT_EQ(Issued("DropAmToken"), 1);
 }
