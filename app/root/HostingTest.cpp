@@ -236,6 +236,15 @@ TEST_F(Hosting, WhatCannotStartLeadsBackToTheCatalog) {
     }
 }
 
+// The map's chain comes from a server, which may name what only a newer app has.
+TEST_F(Hosting, AMapThatLaunchesWhatCannotStartGivesTheChildBack) {
+    for (const char* id : {"of-next-year", "game-map"}) {
+        Enter("game-map");
+        Game::LaunchGame(id, "");
+        ExpectCatalog();
+    }
+}
+
 TEST_F(Hosting, ALinkStartsAGameOnlyWithAnAddressOfTheApp) {
     const std::pair<const char*, bool> cases[] = {{"/cache/main-cdn/a.json", true},
                                                   {"main-cdn://a.json", true},

@@ -104,7 +104,10 @@ std::string InputMessageHandler::StartRecord() {
 }
 
 void InputMessageHandler::Dispatch(const MessageBase& message) {
-    if (!over || !NeedsTheScreen(message)) OfferToServices(services, *this, message, Replies());
+    if (over && NeedsTheScreen(message)) return;
+    OfferToServices(services, *this, message, Replies());
+    // For a launch the game has covered its screen, and takes no more touches. This one has led nowhere.
+    if (!over && message.Is<LaunchGameMessage>()) Loops::Session().backButtonPressed();
 }
 
 Reply InputMessageHandler::Replies() {
