@@ -69,8 +69,8 @@ std::optional<UserParentData> GetUserParentSave();
 // The data is a GamesDifficultyResponse as JSON, and is stored unread.
 bool SaveDifficultyOfGames(std::int64_t uid, std::string_view data);
 std::optional<GamesDifficultyResponse> GetDifficultyOfGames(std::int64_t uid);
-// A user without stored difficulties starts from the built-in ones for the age in their child record. Only users of the older
-// have such a record; for all others it is the age that the caller knows.
+// A user without stored difficulties starts from the built-in ones for the age in their child record. Only users of the
+// older account scheme have one; for all others it is the age that the caller knows.
 void SaveDifficultyOfGame(std::int64_t uid, const std::string& gameId, const std::string& difficulty, Language language,
                           std::optional<AgeCategoryV2_0> knownAge = {});
 

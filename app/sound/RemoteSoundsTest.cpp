@@ -165,10 +165,13 @@ TEST_F(RemoteSounds, AClipThatCannotBeHadSparesTheOthersAndIsTriedAgain) {
     EXPECT_EQ(log.Count("clip name is null or empty string from path:"), 1);
     EXPECT_EQ(log.Count("Don't have -="), 1);
 
-    EXPECT_EQ(audio.PlayById({FX, "click"}), 0);
-    ASSERT_TRUE(game.WaitUntil([&] { return Loaded().contains("click"); }));
-    EXPECT_GT(audio.PlayById({FX, "click"}), 0);
-    EXPECT_EQ(mixer.TimesPlayed("click"), 1);
+    server.Serve("/sounds-storage/music/lol.ogg", *ReadFile(PackagedRoot() / "app/resources/sounds-storage-music/lol.ogg"));
+    for (const auto& [type, id] : {std::pair{FX, "click"}, {Music, "lol"}}) {
+        EXPECT_EQ(audio.PlayById({type, id}), 0);
+        ASSERT_TRUE(game.WaitUntil([&] { return Loaded().contains(id); })) << id;
+        EXPECT_GT(audio.PlayById({type, id}), 0);
+        EXPECT_EQ(mixer.TimesPlayed(id), 1);
+    }
 }
 
 TEST_F(RemoteSounds, WhoWaitsForClipsIsAnsweredThoughTheDatabaseIsReplaced) {

@@ -1,6 +1,7 @@
 #include "app/sound/databases/LazyChanelDatabase.h"
 #include "app/content/ContentStore.h"
 #include "app/content/UrlProtocols.h"
+#include "common/files/SystemUtils.h"
 #include "common/log/DebugTarv.h"
 #include "engine/storage/Files.h"
 
@@ -58,8 +59,9 @@ Task<AudioClip> LazyChanelDatabase::LoadClipById(std::string id, std::string url
         co_return AudioClip();
     }
     const AudioClip clip = co_await media.GetAudioClipAsync(Url::OfFile(*file).ToString());
-    if (clip.Name().empty())
-        DebugTarv::LogError(DebugTag::Client, "clip name is null or empty string from path:" + file->string());
+    if (clip) co_return clip;
+    DebugTarv::LogError(DebugTag::Client, "clip name is null or empty string from path:" + file->string());
+    SystemUtils::TryDeleteFile(*file); // or the clip would stay silent in every later run
     co_return clip;
 }
 
