@@ -209,7 +209,9 @@ TEST_F(PageApi, AParentSignsInChatsAndSignsOutAndNoLogHoldsTheToken) {
     chat.view->scripts.clear();
     chat.view->FollowLink("https://evil.test/");
     chat.Send(SystemGetParentTokenMessage());
+    app.root().msgs().setFeatureFlags({.Flags = Json::Members{{"stars", true}}});
     EXPECT_EQ(Ask("/mirosk/logout"), R"(200 OK|{"Success":true,"Error":""})");
+    EXPECT_FALSE(app.services().featureFlags.IsFeatureEnabled("stars"));
     chat.view->FollowLink(home);
     EXPECT_THAT(chat.view->scripts, testing::ElementsAre(testing::Not(HasSubstr("secret"))));
 

@@ -3,7 +3,6 @@
 #include "app/content/ZipHelper.h"
 #include "common/files/SystemUtils.h"
 #include "common/log/DebugTarv.h"
-#include "engine/storage/Files.h"
 
 using namespace engine;
 using namespace common;
@@ -25,7 +24,8 @@ bool ResourcesDownloadManager::AllAssetsDownloaded() const {
 Task<ResourcesDownloadManager::Bundle> ResourcesDownloadManager::Fetch(std::string url) {
     if (const auto archive = co_await BundleDownloader::Download(*this, downloader, url, "")) {
         const std::filesystem::path folder = archive->parent_path() / archive->stem();
-        if (co_await ZipHelper::StreamCopyArchiveAsync(ReadFile(*archive).Or(""), folder))
+        const std::optional<std::string> bytes = co_await SystemUtils::TryReadFileBytesAsync(*archive);
+        if (co_await ZipHelper::StreamCopyArchiveAsync(bytes.value_or(""), folder))
             co_return std::make_shared<Resources>(std::vector{folder});
         SystemUtils::TryDeleteFile(*archive);
     }

@@ -3,6 +3,7 @@
 #include "app/config/ConfigService.h"
 #include "app/network/ConnectionStatusManager.h"
 #include "app/webview/CindralMessagesBroadcaster.h"
+#include "app/webview/Loops.h"
 #include "app/webview/Needed.h"
 
 namespace app {
@@ -23,6 +24,7 @@ PageHost::~PageHost() {
 void PageHost::ForgetExperiments() const {
     PersistedResponses::SaveAbtest("");
     Needed(config).UpdateFromGenerated("Logout");
+    Loops::App().setFeatureFlags({});
     CindralMessagesBroadcaster::Instance().BroadcastReinitializeMessage();
 }
 
