@@ -1,6 +1,10 @@
 #include "app/webview/WebViewBase.h"
 #include "app/loop/session/TempMemento.h"
 #include "app/loop/testing/TestRun.h"
+#include "app/sound/AudioComponents.h"
+#include "app/sound/AudioSystem.h"
+#include "app/sound/databases/ChannelDatabase.h"
+#include "app/sound/databases/ChannelsAudioDatabase.h"
 #include "app/webserver/EmbeddedWebServerComponent.h"
 #include "app/webview/CapablilitiWebViewController.h"
 #include "app/webview/Loops.h"
@@ -128,6 +132,21 @@ TEST_F(Views, ABroadcastFromAnotherThreadArrivesOnceOnTheMainOne) {
     run.engine.Frame();
     ASSERT_THAT(page.Heard(), SizeIs(1));
     EXPECT_EQ(page.Heard()[0]["status"], "Offline");
+}
+
+TEST_F(Views, ASoundThatIsStillLoadingIsOverOnce) {
+    AddAudioComponents(run.engine.components);
+    lasting.resources.SearchFirst("app/resources");
+    lasting.AddScene("AudioSystem");
+    run.engine.Frame();
+    const auto voices = std::make_shared<ChannelDatabase>(AudioChannelType::Voice);
+    voices->AddClip("loading", {});
+    AudioSystem::Instance()->Initialise(std::make_shared<ExternalAudioDatabase>(ChannelList{voices}));
+
+    const TestPage page = Open();
+    page.Send(PlaySoundMessage("loading", "voice"));
+    run.engine.Play(0.2f);
+    EXPECT_THAT(page.Heard("system.u.sound_played"), SizeIs(1));
 }
 
 TEST_F(Views, EachKindOfGameIsLaunchedAndAnUnknownOneLeavesThePageInSight) {

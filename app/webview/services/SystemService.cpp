@@ -37,7 +37,10 @@ AudioChannelType ChannelTypeFromString(const std::string& name) {
 }
 
 void PlaySoundById(const PlaySoundMessage& sound) {
-    const auto ended = [played = SoundPlayedMessage(sound.soundId, sound.channel)] { Broadcast(played); };
+    // Told once: a phrase that is still loading has no length, and then ends at once in its channel too.
+    const auto ended = [played = SoundPlayedMessage(sound.soundId, sound.channel), told = std::make_shared<bool>()] {
+        if (!std::exchange(*told, true)) Broadcast(played);
+    };
     const Ref<AudioSystem> audio = AudioSystem::Instance();
     const AudioPlayTask task{ChannelTypeFromString(sound.channel), sound.soundId, sound.loop, ended};
     if (!audio || audio->PlayById(task) <= 0) ended();
