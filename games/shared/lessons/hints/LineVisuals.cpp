@@ -1,10 +1,18 @@
 #include "games/shared/lessons/hints/LineVisuals.h"
 #include "engine/base/Approach.h"
 #include "engine/scene/Settings.h"
+#include "engine/touch/TouchArea.h"
 
 using namespace engine;
 
 namespace shared {
+
+// On the rim of what can be touched there, so that the line hides nothing that is shown on it.
+static Vector RimTowards(Vector goal, Object& of) {
+    const Ref<TouchArea> area = of.Find<TouchArea>();
+    const Vector centre = of.WorldPosition();
+    return area ? MoveTowards(centre, goal, area->WorldBounds().Size().y / 2) : centre;
+}
 
 void HintLine::Settings(SettingList& list) {
     list("startPoint", startPoint)("endPoint", endPoint);
@@ -18,9 +26,10 @@ void HintLine::Join(Ref<Object> start, Ref<Object> end) {
 
 void HintLine::LateUpdate() {
     if (!from || !to) return;
-    object->Get<LineRenderer>().points = {from->WorldPosition(), to->WorldPosition()};
-    startPoint->SetWorldPosition(from->WorldPosition());
-    endPoint->SetWorldPosition(to->WorldPosition());
+    const Vector end = to->WorldPosition(), start = RimTowards(end, *from);
+    object->Get<LineRenderer>().points = {start, end};
+    startPoint->SetWorldPosition(start);
+    endPoint->SetWorldPosition(end);
 }
 
 void TutorialVisualLine::Settings(SettingList& list) {
