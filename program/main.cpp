@@ -7,7 +7,7 @@
 #include "program/LocalServer.h"
 #include "program/Options.h"
 #include "program/Terminal.h"
-#include "webkit/WebKitView.h"
+#include "program/WebPages.h"
 #include <iostream>
 
 using namespace engine;
@@ -38,7 +38,7 @@ Result<> Run(const Options& options) {
     const Terminal terminal(options.logTags);
     const LocalServer server(options.devserver, DataFolder() / "devserver");
     app::UrlOpener::SetOpener(app::UrlOpener::OpenOnDesktop);
-    webkit::Install();
+    ShowPagesWithWebKit();
     Engine engine({.live = true});
     const auto window = Window::Open(engine, "Gravik");
     if (!window) return Failure{window.Why()};

@@ -4,6 +4,7 @@
 #include "engine/network/Url.h"
 #include "engine/storage/Folders.h"
 #include "engine/storage/Json.h"
+#include "engine/web/DeadWebView.h"
 #include "webkit/EmbeddedWindow.h"
 #include <webkit2/webkit2.h>
 
@@ -39,6 +40,8 @@ std::string TextOf(const char* text) {
 
 class WebKitView : public WebView {
 public:
+    std::unique_ptr<EmbeddedWindow> window; // before it is created
+
     void Created() override;
     void Update() override;
     void Disabled() override { Arrange(); }
@@ -66,7 +69,6 @@ private:
     std::string Address() const { return TextOf(webkit_web_view_get_uri(page)); }
     WebKitUserContentManager* Content() const { return webkit_web_view_get_user_content_manager(page); }
 
-    std::unique_ptr<EmbeddedWindow> window;
     WebKitWebView* page = nullptr;
     WebRequest request;
     std::vector<std::function<void()>> news;
@@ -74,12 +76,6 @@ private:
 };
 
 void WebKitView::Created() {
-    auto opened = SandboxWorks() ? EmbeddedWindow::Open() : Failure{"the sandbox cannot start on this machine"};
-    if (!opened) {
-        LogError("no web view: " + opened.Why());
-        return Later([this] { died.Raise(); });
-    }
-    window = std::move(*opened);
     MakePage();
     OpenChannel();
     Listen();
@@ -235,8 +231,15 @@ bool SandboxWorks() {
     return works;
 }
 
-void Install() {
-    WebView::SetMaker([](Object& object) -> WebView& { return object.Add<WebKitView>(); });
+void InstallWebKit() {
+    WebView::SetMaker([](Object& object) -> WebView& {
+        auto window = SandboxWorks() ? EmbeddedWindow::Open() : Failure{"the sandbox cannot start on this machine"};
+        if (!window) {
+            LogError("no page can be shown: " + window.Why());
+            return object.Add<DeadWebView>();
+        }
+        return object.Add<WebKitView>([&](WebKitView& view) { view.window = std::move(*window); });
+    });
 }
 
 }

@@ -5,7 +5,7 @@ namespace webkit {
 
 // From now on engine::WebView::AddTo makes real ones. Nothing is started before the first; without X11, or without
 // the sandbox, each dies at once.
-void Install();
+extern "C" void InstallWebKit();
 // False in a chroot, and in containers that allow no namespaces.
 bool SandboxWorks();
 

@@ -36,7 +36,7 @@ TestDisplay::TestDisplay() {
     setenv("DISPLAY", (":" + number).c_str(), true);
     setenv("SDL_VIDEODRIVER", "x11", true);
     if (const auto opened = GraphicsContext::OpenOnDisplay(1280, 720); !opened) throw std::runtime_error(opened.Why());
-    Install();
+    InstallWebKit();
 }
 
 std::vector<pid_t> TestDisplay::PageProcesses() {
