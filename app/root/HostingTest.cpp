@@ -322,6 +322,23 @@ TEST_F(InAppGames, BackWorksWhilePreparingPlayingAndWinning) {
     EXPECT_FALSE(app.Find<CongratulateMessageBase>());
 }
 
+TEST_F(InAppGames, LearnTheChildsAgeAndWhetherThereIsAnAccount) {
+    using enum common::AgeCategoryV2_0;
+    Begin();
+    const kit::IProgressProvider& provider = *app.Find<Lesson>()->provider;
+    User user = Loops::Global().User;
+    EXPECT_TRUE(provider.HasAccount());
+    for (const auto& [years, category, age] : {std::tuple{-1, None, -1}, {2, Age_3_4, 3}, {4, Age_4_5, 5}, {9, Age_5_6, 8}}) {
+        user = user.WithPersonal({});
+        if (years >= 0) user.Personal.BirthDate = DateTime::Now().AddDays(-365 * years - 9);
+        app.root().msgs().updateUser(user);
+        EXPECT_EQ(std::pair(provider.ReducedAgeCategory(), provider.ChildAge()), std::pair(category, age)) << years;
+    }
+    user.Auth.Puid = 0;
+    app.root().msgs().updateUser(user);
+    EXPECT_FALSE(provider.HasAccount());
+}
+
 TEST_F(InAppGames, TheBalanceGamesTriggersBecomeCheckPoints) {
     using enum kit::MathTriggerType;
     const std::pair<kit::MathTriggerType, std::string> cases[] = {{GameStarted, "Start 100 0"},

@@ -12,11 +12,6 @@ namespace app {
 
 namespace {
 
-AgeCategoryV2_0 CategoryOfChild() {
-    const Personal& child = Loops::Global().User.Personal;
-    return child.BirthDate ? child.AgeCategory() : AgeCategoryV2_0::None;
-}
-
 Task<std::optional<Json>> LoadConfig(StaticContentLoader& loader, std::string key) {
     const Completion<> loaded;
     loader.Load([loaded](bool) { loaded.Complete(); });
@@ -41,11 +36,11 @@ bool ProgressProviderUser::HasAccount() const {
 }
 
 AgeCategoryV2_0 ProgressProviderUser::ReducedAgeCategory() const {
-    return kit::ReduceChildAgeCategory(CategoryOfChild());
+    return kit::ReduceChildAgeCategory(Loops::Global().User.Personal.AgeCategory());
 }
 
 int ProgressProviderUser::ChildAge() const {
-    return common::AgeCategoryUtils::GetAge(CategoryOfChild());
+    return common::AgeCategoryUtils::GetAge(Loops::Global().User.Personal.AgeCategory());
 }
 
 }
