@@ -13,6 +13,12 @@ ConnectionStatusManager::ConnectionStatusManager(common::ILogger& logger, Networ
     : logger(logger), network(network), lastWifiCheck(GetClock().realTime) {}
 
 void ConnectionStatusManager::ForceSetStatus(GameConnectionStatus newStatus, const std::string& reason) {
+    const bool goesOffline = newStatus == GameConnectionStatus::Offline && status != newStatus;
+    SetStatus(newStatus, reason);
+    if (goesOffline) offlineIsForced = true;
+}
+
+void ConnectionStatusManager::SetStatus(GameConnectionStatus newStatus, const std::string& reason) {
     if (newStatus != status) {
         const std::string reasonText = reason.empty() ? "IsNullOrEmpty" : reason;
         logger.Log(Format("[ConnectionStatusManager.SetStatus] newStatus={0}, reason={1}", newStatus, reasonText));
@@ -35,8 +41,10 @@ void ConnectionStatusManager::Update() {
 
 Task<> ConnectionStatusManager::PingLoop() {
     while (true) {
+        offlineIsForced = false;
         Ping();
-        co_await RealSeconds(PING_RATE);
+        const double next = GetClock().realTime + PING_RATE;
+        co_await Until([this, next] { return offlineIsForced || GetClock().realTime >= next; });
     }
 }
 
@@ -46,7 +54,7 @@ Task<> ConnectionStatusManager::Ping() {
         latestProbeFailed = !probe.reachable;
         // Marked last when all is well, so that no other thread sees "probed, and not online" in between.
         if (!probe.reachable) firstPingPerformed = true;
-        ForceSetStatus(probe.reachable ? GameConnectionStatus::Online : GameConnectionStatus::Offline, "Ping");
+        SetStatus(probe.reachable ? GameConnectionStatus::Online : GameConnectionStatus::Offline, "Ping");
         firstPingPerformed = true;
     } catch (const std::exception&) {
         const auto error = common::Exception::From(std::current_exception());

@@ -29,6 +29,7 @@ public:
     bool IsConnectionExist() const { return status == GameConnectionStatus::Online || !firstPingPerformed; }
     // Tells an Offline that a probe found from one that was forced.
     bool LatestProbeFailed() const { return latestProbeFailed; }
+    // An Offline is looked into at once: what failed may have been one missing file.
     void ForceSetStatus(GameConnectionStatus newStatus, const std::string& reason);
 
     // For the main thread. StartUp may follow Dispose.
@@ -40,11 +41,12 @@ public:
 
 private:
     engine::Task<> PingLoop();
+    void SetStatus(GameConnectionStatus newStatus, const std::string& reason);
 
     common::ILogger& logger;
     NetworkManager& network;
     std::atomic<GameConnectionStatus> status = GameConnectionStatus::None;
-    std::atomic<bool> firstPingPerformed = false, latestProbeFailed = false;
+    std::atomic<bool> firstPingPerformed = false, latestProbeFailed = false, offlineIsForced = false;
     double lastWifiCheck;
 };
 

@@ -43,6 +43,13 @@ TEST_F(Network, TheStatusFollowsProbesAndForcedReports) {
     EXPECT_THAT(changes, ElementsAre("None to Offline: IsNullOrEmpty", "Offline to Online: Ping", "Online to Offline: Ping"));
 }
 
+TEST_F(Network, AForcedOfflineIsLookedIntoAtOnce) {
+    service.StartUp();
+    ASSERT_TRUE(Becomes(Online));
+    connection.ForceSetStatus(Offline, "a file is missing");
+    EXPECT_TRUE(Becomes(Online));
+}
+
 TEST_F(Network, ADisposedServiceIsQuietAndStartsAgain) {
     server.Misbehave("/connection", {.never = true, .times = 1});
     service.StartUp();
