@@ -15,6 +15,7 @@
 
 using namespace engine;
 using namespace app;
+using testing::ElementsAre;
 using testing::HasSubstr;
 
 namespace {
@@ -36,6 +37,12 @@ struct Parent : testing::Test {
         TestParent::PassGate();
     }
     const User& user() const { return app.root().global().User; }
+    std::vector<std::string> Reminders() const {
+        std::vector<std::string> keys;
+        for (const Notification& one : app.services().notifications.Scheduled())
+            keys.push_back(FromJsonText<PushPayload>(one.IntentData)->NotificationKey);
+        return keys;
+    }
     static std::string Events() { return ReadFile(AnalyticsFile::Path()).Or(""); }
 
     TestApp app;
@@ -53,12 +60,12 @@ TEST_F(Parent, SignsInStaysSignedInAndMakesRoomForAnother) {
     GoesThroughTheFunnel("11");
     ASSERT_TRUE(app.PlayUntil([&] { return user().Personal.BirthDate.has_value(); }));
     EXPECT_THAT(Events(), HasSubstr(R"("Intent":"Continue","Name":"BirthDate")"));
-    EXPECT_EQ(app.services().notifications.Scheduled().size(), 1u);
+    EXPECT_THAT(Reminders(), ElementsAre("second-day-push", "third-day-push", "fifth-day-push", "not-minigame-runned-push"));
 
     app.Launch();
     ASSERT_TRUE(app.ReachesCatalog());
     EXPECT_EQ(user().Auth.Puid, 11);
-    EXPECT_TRUE(app.services().notifications.Scheduled().empty());
+    EXPECT_THAT(Reminders(), ElementsAre("second-day-push", "third-day-push", "fifth-day-push"));
     app.services().gifts.UnlockNextGift();
     ASSERT_TRUE(app.services().gifts.AvailableGift());
     UsesTheAccountButton();
@@ -101,6 +108,7 @@ TEST_F(Parent, ARestartDuringTheSignInBeginsOneNewFunnel) {
     EXPECT_FALSE(app.Find<OnboardingFailWindow>());
     GoesThroughTheFunnel("11");
     EXPECT_EQ(ends, 1);
+    EXPECT_THAT(Reminders(), ElementsAre("second-day-push", "third-day-push", "fifth-day-push"));
 }
 
 TEST_F(Parent, HelpLeavesTheWindowsUsableHoweverTheChatEnds) {

@@ -91,9 +91,6 @@ TEST(StartUp, EveryCommandThatNeedsAnExecutorHasOne) {
 TEST(StartUp, TheExecutorsThatNoStateIssuesCanBeCalled) {
     TestApp app;
     ASSERT_TRUE(app.StartsToCatalog());
-    SetupNotifications(app.root());
-    EXPECT_EQ(app.services().notifications.Scheduled().size(), 4u);
-
     LocalAssetsHandler& assets = app.services().webContent.localAssets;
     const AssetInfo wrapper = assets.WebGLGameWrapperAssetInfo();
     const Cancellation cancelled;

@@ -21,7 +21,9 @@ void HandleLastPushPayload(AppManager& app) {
 }
 
 void SetupNotifications(AppManager& app) {
-    app.services->reminders.SetNotifications();
+    NotificationManager& reminders = app.services->reminders;
+    if (app.global().RunCount == 1) reminders.SetNotifications();
+    else reminders.CancelOneTimeNotifications(); // after a restart, nothing else would end what the first run puts off
 }
 
 void ConnectReminders(AppManager& app) {

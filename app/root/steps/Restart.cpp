@@ -15,6 +15,7 @@ namespace {
 Task<> StartScenario(AppManager& app) {
     Services& services = *app.services;
     DeveloperInfoSetting::IncrementRunCount(app.msgs());
+    SetupNotifications(app);
     DeveloperInfoSetting::SaveDeviceId();
     services.networking.StartUp();
     services.content.downloader.ClearFreshCache();

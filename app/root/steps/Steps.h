@@ -30,6 +30,7 @@ inline void ConnectSteps(AppManager& app) {
 }
 
 // Executors that no state of the loop issues, so there is no message to answer with. Whoever needs one calls it.
+// This one at each start of the scenario, once the runs are counted.
 void SetupNotifications(AppManager& app);
 void ForceGoToOnboarding(AppManager& app);
 // False if the wait was cancelled; the unpacking goes on.
