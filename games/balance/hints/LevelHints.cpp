@@ -67,8 +67,9 @@ void LevelHints::Highlight(Ref<TutorialVisualHighlight> visual) {
     TutorialController::Of(*this).StartTutorialHintCommand(HintHighlightCommand{visual});
 }
 
+// This praise comes often, and breaks off neither help nor other praise.
 void LevelHints::OnPlatformBalanced() {
-    if (!level->IsAllPlatformsOnZero() && Chance(cheeringChance)) Say({"cheering"});
+    if (!level->IsAllPlatformsOnZero() && Chance(cheeringChance)) Voice::Of(*this).Say("cheering", Busy::Skip);
 }
 
 void LevelHints::OnPlayerNoInputTooLong() {
