@@ -34,7 +34,7 @@ void TestUI::UpdateLevelIndex(int index) {
 }
 
 void TestUI::GoTo() {
-    if (const auto level = ParseNumber(std::exchange(inputField->text, ""))) manager->LoadLevel(int(*level));
+    if (const auto level = ParseInt(std::exchange(inputField->text, ""))) manager->LoadLevel(*level);
 }
 
 void TestUI::ListMistakes() {
