@@ -90,9 +90,10 @@ TEST_F(Sound, APhraseAskedForInAnEndCallbackCutsNothingOff) {
 TEST_F(Sound, APhraseAskedForTheMomentAnotherFallsSilentCostsNoEndCallback) {
     Say("a");
     ASSERT_TRUE(game.PlayUntil([&] { return audio.GetChannelStatus(Voice) == AudioChannelStatus::Free; }));
+    Say("loading");
     Say("b");
     game.Play(2);
-    EXPECT_THAT(ended, ElementsAre("a", "b"));
+    EXPECT_THAT(ended, ElementsAre("a", "loading", "b"));
 }
 
 TEST_F(Sound, ASequenceWaitsWhileTheAppIsPaused) {
@@ -126,6 +127,16 @@ TEST_F(Sound, ASequenceKeepsItsPausesAndSkipsDeletedClips) {
     EXPECT_THAT(ended, ElementsAre("all"));
     EXPECT_THAT(Played(), ElementsAre("A", "B"));
     EXPECT_NEAR(SecondsToStartOf(1), 1.5, 0.04);
+}
+
+TEST_F(Sound, NoOtherPhraseGetsInBetweenTwoWordsThatFollowAtOnce) {
+    audio.PlayVoiceSequence({"a", "b", "c"}, 0, NoteEnd("all"), false);
+    game.Play(1.5f);
+    ASSERT_TRUE(game.PlayUntil([&] { return audio.GetChannelStatus(Voice) == AudioChannelStatus::Free; }, 1));
+    Say("long");
+    game.Play(2);
+    EXPECT_THAT(Played(), ElementsAre("A", "B", "C"));
+    EXPECT_THAT(ended, ElementsAre("all"));
 }
 
 TEST_F(Sound, APhraseThatBeginsInAPauseEndsTheSequence) {

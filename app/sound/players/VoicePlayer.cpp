@@ -6,11 +6,12 @@ using namespace engine;
 namespace app {
 
 void VoicePlayer::Play(const PlayCommand& command) {
-    // A phrase that has just fallen silent ends first, or this one would take its place before its callback is called.
-    if (GetStatus() == AudioChannelStatus::Free) soundingOut.Stop();
-    FinishStopping();
     CindralAudioSource* slot = OnlySource();
     if (!slot) return;
+    // What has just fallen silent goes on first, to its next word or to its callback, or this one would take its place.
+    if (!slot->source->HasSound()) wordSounding.Stop();
+    if (GetStatus() == AudioChannelStatus::Free) soundingOut.Stop();
+    FinishStopping();
     const bool idle = !slot->IsPlaying();
     if (idle || command.forcePlay) queue.push_back(command);
     if (idle) PlayFromQueue();
@@ -24,7 +25,7 @@ void VoicePlayer::Stop() {
 }
 
 void VoicePlayer::StopById(const std::string& clipName) {
-    if (Holds(clipName)) soundingOut = {};
+    if (Holds(clipName)) wordSounding = soundingOut = {};
     AudioPlayerBase::StopById(clipName);
 }
 
@@ -41,12 +42,13 @@ Task<> VoicePlayer::Speak(PlayCommand phrase) {
     const Ref<CindralAudioSource> slot = OnlySource();
     slot->Play(phrase);
     for (std::size_t next = 1; next < phrase.clips.size(); ++next) {
-        co_await SoundSeconds(phrase.clips[next - 1].Length() + phrase.delayBetweenClips);
+        const Task<> word = SoundSeconds(phrase.clips[next - 1].Length() + phrase.delayBetweenClips);
+        if (phrase.delayBetweenClips <= 0) wordSounding = word; // in a pause, another phrase may begin
+        co_await word;
         if (!slot) co_return;
         slot->source->Play(phrase.clips[next]);
     }
-    const Task<> lastClip = UntilSilent(phrase.clips.back().Length());
-    if (slot->IsPlaying()) soundingOut = lastClip;
+    const Task<> lastClip = soundingOut = UntilSilent(phrase.clips.back().Length());
     co_await lastClip;
 
     StopById(phrase.ClipName()); // it may be paused

@@ -21,7 +21,8 @@ private:
     engine::Task<> SoundSeconds(float seconds);
 
     std::deque<PlayCommand> queue;
-    engine::Task<> soundingOut; // the wait for a phrase's last clip; stopping it ends the phrase at once
+    // The waits for a clip that another follows at once, and for a phrase's last one. Stopping them brings on what comes next.
+    engine::Task<> wordSounding, soundingOut;
     int phrasesBegun = 0;
 };
 
