@@ -142,6 +142,10 @@ TEST_F(Hosting, ABuiltInGameStartsSavesPausesAndGivesTheChildBack) {
     for (const auto& [name, value] :
          Json::Members{{"Action", "Won"}, {"Level", 2}, {"Game", "maze_snow"}, {"GameStarted", true}, {"LaunchFromIcon", "True"}})
         EXPECT_EQ(events.back()[name], value);
+    Game::SetGameAnalyticsProperties(Json::Members{{"Mood", "merry"}}, true);
+    Game::SendAnalyticsEvent("Sang", {});
+    EXPECT_EQ(events.back()["Mood"], "merry");
+    EXPECT_TRUE(events.back()["Game"].IsNull());
     Game::SaveProgress("level 2", [] {});
 
     std::string heard;
