@@ -39,6 +39,18 @@ struct RealPages : testing::Test {
             return condition();
         });
     }
+    // Touches what is to be touched next until the game is won, in a page whose time runs faster.
+    void WinsVisits(const std::string& game, const std::string& next, int visits) {
+        const std::string hurry = R"(window.inHurry ??= (animate => Element.prototype.animate = function (...how) {
+            return Object.assign(animate.apply(this, how), {playbackRate: 8});
+        })(Element.prototype.animate);)";
+        for (int visit = 1; visit <= visits; ++visit) {
+            ASSERT_TRUE(Launches(game));
+            ASSERT_TRUE(Tries(hurry + next + ".dispatchEvent(new Event('pointerdown'))", [&] { return app.ShowsCatalog(); }));
+            EXPECT_EQ(log.Count(R"({"m":"game.w.game_end","isWin":true})"), visit);
+        }
+        EXPECT_EQ(log.Count("error from webview"), 0);
+    }
 
     webkit::TestDisplay display;
     const common::LogRecorder log;
@@ -50,7 +62,7 @@ struct RealPages : testing::Test {
 TEST_F(RealPages, AGameShakesHandsSoundsSavesIsLeftAndGoesOnWhereItWas) {
     ASSERT_TRUE(Launches("bubbles"));
     std::set<std::string> sounds;
-    ASSERT_TRUE(Tries("document.querySelector(`[data-animal=${round.wanted}]`).dispatchEvent(new Event('pointerdown'))", [&] {
+    ASSERT_TRUE(Tries("wantedInView().dispatchEvent(new Event('pointerdown'))", [&] {
         for (const auto& source : *AudioSystem::Instance()->GetAudioSourceByType(AudioChannelType::FX))
             if (source->IsPlaying()) sounds.insert(source->clip.Name());
         return log.Count(R"("game.u.saved_progress","success":true)") > 0 && sounds.contains("count_2");
@@ -65,12 +77,12 @@ TEST_F(RealPages, AGameShakesHandsSoundsSavesIsLeftAndGoesOnWhereItWas) {
     EXPECT_EQ(log.Count("\"token\""), 0);
 }
 
-TEST_F(RealPages, AGardenIsGrownToItsEnd) {
-    ASSERT_TRUE(Launches("garden"));
-    EXPECT_TRUE(
-        Tries("document.querySelector('.thirsty').dispatchEvent(new Event('pointerdown'))", [&] { return app.ShowsCatalog(); }));
-    EXPECT_EQ(log.Count(R"({"m":"game.w.game_end","isWin":true})"), 1);
-    EXPECT_EQ(log.Count("error from webview"), 0);
+TEST_F(RealPages, EveryKindOfGardenIsGrown) {
+    WinsVisits("garden", "stage.querySelector('.wanted')", 2); // only the first is watered pot by pot
+}
+
+TEST_F(RealPages, EveryKindOfBubbleIsPopped) {
+    WinsVisits("bubbles", "wantedInView()", 1);
 }
 
 TEST_F(RealPages, AGameWhoseProcessDiesLeadsBackToTheCatalog) {

@@ -27,6 +27,57 @@ const popIn = element => element.animate({transform: ["scale(0)", "scale(1)"]}, 
 const bounce = element => element.animate({transform: ["scale(1)", "scale(1.25)", "scale(1)"]}, 350).finished;
 const shake = element => element.animate({transform: [0, -16, 14, -10, 6, 0].map(turn => `rotate(${turn}deg)`)}, 500).finished;
 
+// The mascot, with its feet at this place. Its drawing lies in two layers that move as they are: painting it anew for every frame
+// is slow. Opened as a plain file, the page may not read the drawing: then it stands still.
+function addMascot(x, y) {
+    const mascot = place(add(stage, "mascot", "gravik"), x, y);
+    const [lower, upper] = ["lower", "upper"].map(half => add(mascot, half));
+    let pose = null;
+    async function strike(eyes, mouth, arms, seconds) {
+        const mine = pose = {};
+        const show = (id, drawing) => upper.querySelector(id)?.setAttribute("href", drawing);
+        const turn = (id, way) => upper.querySelector(id)?.setAttribute("transform", way);
+        const hold = (eyes, mouth, arms) => {
+            show("#eyes", "#eyes-" + eyes);
+            show("#look", eyes === "open" ? "#pupils" : "");
+            show("#mouth", "#mouth-" + mouth);
+            turn("#arm-left", `translate(144 282) rotate(${arms})`);
+            turn("#arm-right", `translate(256 282) rotate(${-arms})`);
+        };
+        hold(eyes, mouth, arms);
+        await app.wait(seconds);
+        if (mine !== pose) return;
+        hold("open", "smile", 30);
+        pose = null;
+    }
+    async function live() {
+        const drawing = await (await fetch("gravik.svg")).text();
+        lower.innerHTML = upper.innerHTML = drawing;
+        mascot.style.backgroundImage = "none";
+        for (; ; await app.wait(between(2, 5))) if (!pose) strike("closed", "smile", 30, 0.12);
+    }
+    function cheer() {
+        const hop = ["none", "translateY(.6em) scale(1.06, .92)", "translateY(-5em)", "translateY(.4em) scale(1.05, .94)", "none"];
+        mascot.animate({transform: hop}, {duration: 650, easing: "ease-out"});
+        strike("happy", "a", 130, 1);
+    }
+    function refuse() {
+        mascot.animate({transform: [0, -4, 4, -4, 4, 0].map(turn => `rotate(${turn}deg)`)}, 600);
+        strike("open", "sad", 50, 0.9);
+    }
+    live().catch(() => {});
+    mascot.onpointerdown = cheer;
+    return {element: mascot, cheer, refuse, blow: () => strike("closed", "o", 60, 0.5)};
+}
+
+// Shows, in a bubble over this place, what somebody wants.
+function addThought(x, y, picture) {
+    const thought = place(add(stage, "thought"), x, y);
+    add(thought, "wish", picture);
+    popIn(thought);
+    return thought;
+}
+
 function burst(x, y, colours, count = 10, reach = 11) {
     for (let i = 0; i < count; i++) {
         const dot = place(add(stage, "dot"), x, y), turn = (i + Math.random()) / count * 2 * Math.PI, far = reach * between(0.6, 1);
