@@ -8,6 +8,7 @@
 #include "app/loop/AppAnalytics.h"
 #include "app/loop/session/ForcedRun.h"
 #include "app/loop/session/GameIterator.h"
+#include "app/loop/session/TempMemento.h"
 #include "app/network/ConnectionStatusManager.h"
 #include "app/reminders/NotificationManager.h"
 #include "app/scenes/SceneController.h"
@@ -129,6 +130,7 @@ void GameIteratorManager::EndLeftGames() {
 
 void GameIteratorManager::RotateToCatalog() {
     LeaveGame();
+    mvu::TempMemento::ResetLaunchMapMessage(); // a link may start a game before the catalog shows, and that is not the map's
     UIManager::Instance->RotateScreen(ScreenOrientation::LandscapeLeft,
                                       [this] { loop.msgs.rotatingForCatalogCompleted(hosting.connection.Status()); });
 }

@@ -265,6 +265,15 @@ TEST_F(Hosting, ALinkStartsAGameOnlyWithAnAddressOfTheApp) {
     }
 }
 
+TEST_F(Hosting, AGameFromALinkDoesNotLeadToTheMapThatWasLeftForIt) {
+    Enter("game-map");
+    app.root().msgs().updateDeepLinkData({{GlobalModel::RUN_GAME_KEY, R"({"gameId": "maze"})"}});
+    Game::ExitGame();
+    Greet();
+    Game::ExitToMap(true);
+    ExpectCatalog();
+}
+
 struct InAppGames : Hosting {
     void Begin() {
         Launch("mg:Math");

@@ -8,7 +8,6 @@
 #include "app/data/RealmStorageWrapper.h"
 #include "app/hosting/AddressablesManager.h"
 #include "app/hosting/GameHelper.h"
-#include "app/loop/session/TempMemento.h"
 #include "app/scenes/SceneController.h"
 #include "common/log/DebugTarv.h"
 #include "common/settings/AdminData.h"
@@ -62,7 +61,6 @@ TileCatalogInitializer::TileCatalogInitializer(SceneController& scenes)
 
 Task<> TileCatalogInitializer::RunCatalog(GameConnectionStatus status) {
     EndWaitingTasks();
-    mvu::TempMemento::ResetLaunchMapMessage();
     SetConnection(NameOf(status));
     if (!co_await LoadScene()) co_return;
     std::string configText = co_await RequestConfigText();
