@@ -48,6 +48,12 @@ struct Parent : testing::Test {
     TestApp app;
 };
 
+Task<> AnswerLate(AppManager& app, Completion<> checked, bool versionSupported) {
+    co_await checked;
+    if (versionSupported) app.msgs().versionCheckSupported();
+    else app.msgs().versionCheckNotSupported();
+}
+
 Task<> KeepPagesLoading(Owner&) {
     while (co_await NextFrame())
         if (const TestPage page; page) page.view->loadsByItself = false;
@@ -131,6 +137,34 @@ TEST_F(Parent, HelpLeavesTheWindowsUsableHoweverTheChatEnds) {
         end();
     }
     EXPECT_NO_THROW(TestParent::Tap("LoginButton"));
+}
+
+TEST_F(Parent, AChatThatWasOpenedFromTheSplashHoldsStartUpAndLeavesTheDeviceAsIsNeeded) {
+    const auto asksForHelp = [&](bool versionSupported = true) {
+        const Completion<> checked;
+        app.Launch().On<Cmd::CheckVersionSupported>([=](AppManager& app) { return AnswerLate(app, checked, versionSupported); });
+        app.Play(6);
+        TestParent::Tap("Help");
+        checked.Complete();
+        app.Play(10);
+        EXPECT_FALSE(DeviceScreenHelper::IsHorizontalOrientation());
+        EXPECT_FALSE(app.Find<StartWindow>() || app.Find<ForceUpdateWindow>());
+        TestPage().view->Send(R"({"m": "system.w.close_wv"})");
+    };
+    asksForHelp();
+    ASSERT_TRUE(Sees<StartWindow>());
+    app.Play(1);
+    EXPECT_FALSE(DeviceScreenHelper::IsHorizontalOrientation());
+
+    app.SkipOnboarding();
+    asksForHelp();
+    ASSERT_TRUE(app.ReachesCatalog());
+    EXPECT_TRUE(DeviceScreenHelper::IsHorizontalOrientation());
+
+    asksForHelp(false);
+    ASSERT_TRUE(Sees<ForceUpdateWindow>());
+    app.Play(1);
+    EXPECT_FALSE(DeviceScreenHelper::IsHorizontalOrientation());
 }
 
 TEST_F(Parent, TheTokenReachesTheChatAndNoLogEventOrFile) {

@@ -15,7 +15,8 @@ namespace {
 
 Task<> ShowVersionNotSupported(AppManager& app) {
     const auto start = app.FindInScene<StartSceneController>();
-    while (start && !start->JingleCompleted()) co_await NextFrame();
+    // A chat turns the device back when it closes, and the window stands upright.
+    while ((start && !start->JingleCompleted()) || app.global().IsMessengerOpened) co_await NextFrame();
     app.services->onboarding->ShowVersionNotSupported(DictUtils::SafeGet(AppIdentity::Instance().StorePages, AppUtils::Store));
 }
 

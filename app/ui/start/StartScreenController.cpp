@@ -2,6 +2,7 @@
 #include "app/records/AppSettings.h"
 #include "app/ui/start/ISupportMessenger.h"
 #include "app/ui/start/LoadingSceneAnimationsController.h"
+#include "app/ui/start/SupportController.h"
 #include "common/log/DebugTag.h"
 #include "common/log/DebugTarv.h"
 #include "engine/scene/Scope.h"
@@ -17,6 +18,13 @@ static void PlayJingle(Object& on, Language language) {
     source.clip =
         AudioClip::Load(on.GetScope().resources, language == Language::Rus ? "StartScreen/jingle-ru" : "StartScreen/jingle-en");
     source.PlayDelayed(AppSettings::JINGLE_DELAY / 1000.f);
+}
+
+// Start-up waits for it: the catalog would turn the device, and play, under the chat.
+static Task<> VisitAndReport(UIWindowManager& windows) {
+    SupportController::MessengerOpened.Raise();
+    co_await VisitSupportOverWindows(windows, "splash-screen");
+    SupportController::MessengerClosed.Raise();
 }
 
 StartScreenController::StartScreenController(UIWindowManager& windowManager, SplashSource source)
@@ -45,7 +53,7 @@ void StartScreenController::ShowSplash() {
 }
 
 void StartScreenController::ShowMessenger() {
-    if (visit.Done()) visit = VisitSupportOverWindows(*_windowManager, "splash-screen");
+    if (visit.Done()) visit = VisitAndReport(*_windowManager);
 }
 
 }
