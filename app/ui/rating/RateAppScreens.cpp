@@ -50,7 +50,7 @@ void RateAppStartScreen::Init(const std::string& userId) {
     _rateAppText->text = LocalizationUI::RateAppStartScreenRateAppText();
     _shareOpinionText->text = LocalizationUI::RateAppStartScreenShareOpinionText();
     _writeReviewText->text = LocalizationUI::RateAppStartScreenWriteReviewText();
-    _idText->text = Format(LocalizationUI::RateAppStartScreenIdText(), userId);
+    _idText->text = userId.empty() ? "" : Format(LocalizationUI::RateAppStartScreenIdText(), userId);
 }
 
 void RateAppWriteReviewScreen::Settings(SettingList& list) {
