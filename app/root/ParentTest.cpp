@@ -167,6 +167,18 @@ TEST_F(Parent, AChatThatWasOpenedFromTheSplashHoldsStartUpAndLeavesTheDeviceAsIs
     EXPECT_FALSE(DeviceScreenHelper::IsHorizontalOrientation());
 }
 
+TEST_F(Parent, ARestartPutsTheChatAwayBeforeItTurnsTheDevice) {
+    ASSERT_TRUE(app.StartsToCatalog());
+    MiroskMessengerInitializer::Instance->RunWebView();
+    app.Play(1);
+    EXPECT_FALSE(DeviceScreenHelper::IsHorizontalOrientation());
+    app.root().StartRestartGame();
+    app->Frame();
+    EXPECT_FALSE(MiroskMessengerInitializer::Instance->IsOpen());
+    ASSERT_TRUE(app.ReachesCatalog());
+    EXPECT_TRUE(DeviceScreenHelper::IsHorizontalOrientation());
+}
+
 TEST_F(Parent, TheTokenReachesTheChatAndNoLogEventOrFile) {
     constexpr const char* token = ScriptedAccountModule::TOKEN;
     const common::LogRecorder log;

@@ -54,9 +54,13 @@ Task<> DropAmToken(AppManager& app) {
     app.msgs().miroskTokenDropped(dropped);
 }
 
+// Nothing can be drawn over the support chat.
+void CloseChat() {
+    if (const auto chat = MiroskMessengerInitializer::Instance) chat->View().Hide();
+}
+
 void OnPlayBlocked(bool blocked) {
-    // Nothing can be drawn over the support chat.
-    if (const auto chat = MiroskMessengerInitializer::Instance; chat && blocked) chat->View().Hide();
+    if (blocked) CloseChat();
     CindralMessagesBroadcaster::Instance().SyncGamePause();
 }
 
@@ -80,6 +84,7 @@ void ConnectAccounts(AppManager& app) {
     app.On<Cmd::HideTimerWidget>([&timer](AppManager&) { timer.HideTimerWidget(); });
     timer.PauseChanged.Subscribe(app, OnPlayBlocked);
     app.Restarting.Subscribe(timer, &TimerInitializer::HideTimerWidget);
+    app.Restarting.Subscribe(app, CloseChat);
 }
 
 }
