@@ -43,7 +43,6 @@ void WebGlGameWebViewController::Run(GameSession launch, const std::string& vers
     url = DevUrlOf(session.gameId).value_or(WebGameUrlDefault);
     session.Announce(version);
     StartUp(session.gameId);
-    SetVisibility(false);
     WebGameRun.Raise(session.gameId);
 }
 
