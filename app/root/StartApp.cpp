@@ -22,8 +22,10 @@ struct ServicesKeeper : System {
 };
 
 // Left to itself, the allocator raises both limits with every large picture, and each worker's heap then keeps what it once held.
+// A tile's picture is just under a megabyte, and leaves a hole.
 void GiveLargeBlocksBack() {
-    for (const int limit : {M_MMAP_THRESHOLD, M_TRIM_THRESHOLD}) mallopt(limit, 1 << 20);
+    mallopt(M_MMAP_THRESHOLD, 1 << 18);
+    mallopt(M_TRIM_THRESHOLD, 1 << 20);
 }
 
 void DescribeInstallation() {

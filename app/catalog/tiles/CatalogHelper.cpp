@@ -10,8 +10,8 @@ namespace app::catalog::CatalogHelper {
 
 static constexpr int retries = 3;
 
-static Task<Sprite> Rasterised(Owner&, Sprite sprite, float pixelHeight) {
-    if (!sprite.Source()->scalable) co_return sprite;
+Task<Sprite> Rasterised(Owner&, Sprite sprite, float pixelHeight) {
+    if (!sprite || !sprite.Source()->scalable) co_return sprite;
     constexpr float longestSide = 2048; // whatever shape a server sends
     const Vector size = sprite.PixelSize();
     const float magnification = std::min(pixelHeight / size.y, longestSide / std::max(size.x, size.y));
@@ -22,11 +22,11 @@ static Task<Sprite> Rasterised(Owner&, Sprite sprite, float pixelHeight) {
                                  [=] { return first->rgba.empty() ? draw() : std::exchange(*first, {}); });
 }
 
-Task<Sprite> LoadSprite(Owner& owner, std::shared_ptr<kit::IWebDownloader> downloader, std::string url, float pixelHeight) {
+Task<Sprite> LoadSprite(Owner&, std::shared_ptr<kit::IWebDownloader> downloader, std::string url) {
     try {
         for (int attempt = 0; attempt <= retries; ++attempt)
             if (const std::optional<Sprite> sprite = co_await downloader->DownloadAsync<Sprite>(url); sprite && *sprite)
-                co_return co_await Rasterised(owner, *sprite, pixelHeight);
+                co_return *sprite;
         LogError("[TileCatalogViewGenerator.LoadCellSprite] could not download sprite  from " + url);
     } catch (const std::exception& failure) {
         LogError(Format("[TileCatalogViewGenerator.LoadCellSprite] caught exception: {0}. url: {1}. exception message: {2}",

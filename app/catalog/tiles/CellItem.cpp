@@ -73,7 +73,14 @@ Task<> CellItem::LoadPicture() {
     const std::string url = _isSmall ? _item.SmallImgUrl : _item.BigImgUrl;
     if (url.empty()) co_return;
     const float height = (_isSmall ? smallLayout : bigLayout).pictureShare * Engine::Current().screenSize.y;
-    _img->sprite = co_await CatalogHelper::LoadSprite(*this, session->downloader, url, height);
+    const Sprite drawing = co_await CatalogHelper::LoadSprite(*this, session->downloader, url);
+    const bool isFar = !_img->shown;
+    if (isFar) { // the pixels of all far tiles would take 20 MB
+        _img->sprite = drawing;
+        co_await Until([this] { return _img->shown; });
+    }
+    _img->sprite = co_await CatalogHelper::Rasterised(*this, drawing, height);
+    if (isFar) co_return;
     _img->color.a = 0;
     _img->FadeTo(1, 0.25f);
 }

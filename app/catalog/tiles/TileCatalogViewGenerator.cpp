@@ -93,7 +93,7 @@ void TileCatalogViewGenerator::GenerateCrossPromo(const MainContainerItem& secti
         for (const Item& tile : stack.Content) {
             if (!tile.Target.Partner) continue;
             for (const std::string& url : {tile.Target.Partner->PreviewImgUrl, tile.Target.Partner->Icon})
-                if (!url.empty()) CatalogHelper::LoadSprite(*this, session->downloader, url, IconPixels()); // into the cache
+                if (!url.empty()) CatalogHelper::LoadSprite(*this, session->downloader, url); // into the cache
             const Slot slot{host, AddStack(*host, false)};
             slot.stack->SetSiblingIndex(std::min(own.Index, slot.stack->SiblingIndex()));
             GenerateItem(tile, slot);
@@ -136,7 +136,10 @@ Task<> TileCatalogViewGenerator::LoadFXIcons() {
     for (const Ref<CellItem>& cell : _cellItems) {
         const std::string url = cell->Item().FX ? cell->Item().FX->Icon : "";
         if (url.empty()) continue;
-        if (!icons.contains(url)) icons[url] = co_await CatalogHelper::LoadSprite(*this, session->downloader, url, IconPixels());
+        if (!icons.contains(url)) {
+            const Sprite icon = co_await CatalogHelper::LoadSprite(*this, session->downloader, url);
+            icons[url] = co_await CatalogHelper::Rasterised(*this, icon, IconPixels());
+        }
         cell->SetVfxIcon(icons[url]);
     }
 }
