@@ -213,6 +213,7 @@ void Window::Run(const std::function<bool()>& isCalledFor) {
         std::this_thread::sleep_until(last + step);
         const auto now = Time::now() < last + step * 3 / 2 ? last + step : Time::now();
         events.ReadAll();
+        if (engine.Quitting()) return; // all have been told, and some have stopped what a frame needs
         comeIfCalled();
         FollowSize();
         FollowSleepTimeout();
