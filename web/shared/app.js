@@ -4,7 +4,8 @@ const app = (() => {
     const waiting = new Map();
     const send = (m, fields) => inApp && CindralOutgoing(JSON.stringify({m, ...fields}));
     const post = (route, body) => fetch("/msg" + route, {method: "POST", body: JSON.stringify(body)});
-    let language = "en", speaking = Promise.resolve(), paused = false, stopped = [];
+    const tune = {path: "sounds/music.ogg", loop: true};
+    let language = "en", speaking = Promise.resolve(), paused = false, stopped = [], musical = false;
 
     // Resolves with the next message of that id.
     function ask(question, answer) {
@@ -19,6 +20,7 @@ const app = (() => {
         paused = now;
         if (paused) stopped = document.getAnimations().filter(one => one.playState === "running");
         for (const one of stopped) paused ? one.pause() : one.play();
+        if (musical) post(paused ? "/system/stop-file-sound" : "/system/play-file-sound", tune);
     }
 
     window.CindralIncoming = json => {
@@ -39,15 +41,23 @@ const app = (() => {
     }
 
     return {
-        // Shakes hands, and gives the saved progress laid over this one.
+        // Shakes hands, and gives the saved progress laid over this one. The game's tune plays from now on, if the parent has left
+        // music on: like all files it goes to the effects' channel, which does not know of that.
         async start(firstProgress) {
-            language = (await ask("lc.w.js_ready", "lc.u.initialize")).displayLanguage ?? language;
+            const {displayLanguage, soundSettings} = await ask("lc.w.js_ready", "lc.u.initialize");
+            language = displayLanguage ?? language;
             await ask("lc.w.initialized", "lc.u.set_visible");
+            musical = soundSettings?.MusicLevel > 0;
+            if (musical && !paused) post("/system/play-file-sound", tune);
             return {...firstProgress, ...read((await ask("game.w.load_progress", "game.u.loaded_progress")).progress)};
         },
         save: progress => send("game.w.save_progress", {progress: JSON.stringify(progress)}),
         report: (eventName, data) => send("analytics.w.send_event", {eventName, data}),
-        win: () => inApp ? send("game.w.game_end", {isWin: true}) : location.reload(),
+        async win() {
+            if (!inApp) return location.reload();
+            if (musical) await post("/system/stop-file-sound", tune);
+            send("game.w.game_end", {isWin: true});
+        },
         // One of the app's own sounds, and one of the game's folder.
         playAppSound: soundId => send("system.w.play_sound", {soundId}),
         play: name => inApp && post("/system/play-file-sound", {path: `sounds/${name}.ogg`}),
