@@ -44,7 +44,8 @@ Task<bool> PelnorSender::SendPelnorRequest(std::string path, PushSubscription su
         .headers = {{"Authorization", "OAuth " + subscription.authToken}, {"Content-Type", "application/x-www-form-urlencoded"}},
         .body = "push_token=" + PercentEncode(subscription.pushToken),
         .timeout = timeout,
-        .proxy = proxy};
+        .proxy = proxy,
+        .followsRedirects = false}; // a hotel's login page would pass for a subscription
 
     for (int left = attempts - 1;; --left) {
         const HttpResponse response = co_await SendHttpAsync(request);

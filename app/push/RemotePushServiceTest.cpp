@@ -79,6 +79,17 @@ TEST_F(Push, SubscribesAgainAfterAFailureAndAfterSigningOut) {
     EXPECT_EQ(server.Count("/v2/subscribe/app"), 5);
 }
 
+TEST_F(Push, ALoginPageOnTheWayIsNoSubscription) {
+    ASSERT_TRUE(Initialize());
+    server.Serve("/login", "welcome");
+    server.Handle("/v2/subscribe/app", [](const devserver::Request&) {
+        return devserver::Answer{.status = 302, .headers = {{"Location", "/login"}}};
+    });
+    Subscribe("7");
+    EXPECT_EQ(server.Count("/login"), 0);
+    EXPECT_EQ(events.back(), "Subscribed false");
+}
+
 TEST_F(Push, WithoutATokenNothingIsSent) {
     phone.token = "";
     phone.mayNotify = false;
