@@ -59,14 +59,16 @@ Task<bool> RemoteSounds::FetchList() {
     const auto databases = co_await download;
     if (!databases) co_return false;
     urls.emplace();
-    for (const AudioFilesDatabase& database : *databases)
+    for (const AudioFilesDatabase& database : *databases) {
+        if (database.Type == AudioChannelType::Default) continue; // nothing plays there
         for (const AudioFileData& file : database.AudioFiles)
             urls->try_emplace({Channel(database.Type), file.ClipId}, file.UrlToFile);
+    }
     co_return true;
 }
 
 AudioClip RemoteSounds::AtHand(Channel channel, const std::string& id) {
-    if (const auto found = clips.find(id); found != clips.end()) return found->second;
+    if (const auto found = clips.find({channel, id}); found != clips.end()) return found->second;
     if (channel != Channel::Voice || packagedVoices.empty()) return {};
     return AudioClip::Load(GetScope().resources, packagedVoices + Visit::Of(*this).LanguageName() + "/" + id);
 }
@@ -75,7 +77,7 @@ bool RemoteSounds::TakeStandIn(Channel channel, const std::string& id) {
     if (!packagedStandIns) return false;
     const std::string folder = channel == Channel::Voice ? "voice/" + Visit::Of(*this).Language() + "/" : "sounds/";
     const AudioClip clip = AudioClip::Load(GetScope().resources, folder + id);
-    if (clip) clips[id] = clip;
+    if (clip) clips[{channel, id}] = clip;
     return bool(clip);
 }
 
@@ -83,24 +85,25 @@ Task<> RemoteSounds::Fetch(Channel channel, const std::string& id) {
     if (id.empty() || AtHand(channel, id)) return Ready();
     if ((outage || !urls) && TakeStandIn(channel, id)) return Ready(); // a dead line may take long to fail again
     if (!urls) return Ready();
-    const auto url = urls->find({channel, id});
+    const Key key{channel, id};
+    const auto url = urls->find(key);
     if (url == urls->end()) {
         Log(LogLevel::Fault, "Clip not found in database! " + id);
         return Ready();
     }
-    if (downloads[id].Done()) downloads[id] = Download(channel, id, url->second);
-    return downloads[id];
+    if (downloads[key].Done()) downloads[key] = Download(key, url->second);
+    return downloads[key];
 }
 
-Task<> RemoteSounds::Download(Channel channel, std::string id, std::string url) {
+Task<> RemoteSounds::Download(Key key, std::string url) {
     const auto download = OrNone<AudioClip>([&] { return downloader.DownloadAsync<AudioClip>(url); });
     const auto clip = co_await download;
     const bool known = std::exchange(outage, !clip);
     if (clip) {
-        clips[id] = *clip;
+        clips[key] = *clip;
         co_return;
     }
-    TakeStandIn(channel, id);
+    TakeStandIn(key.first, key.second);
     if (!Visit::Of(*this).Left() && (popupForEachClip || !known)) kit::GameProtocol::ShowConnectionErrorPopup();
 }
 

@@ -53,6 +53,7 @@ public:
     engine::Task<> Prepare(Channel channel, Ids ids);
 
 private:
+    using Key = std::pair<Channel, std::string>;
     struct Playing {
         Channel channel;
         std::string id;
@@ -64,14 +65,14 @@ private:
     engine::AudioClip AtHand(Channel channel, const std::string& id);
     bool TakeStandIn(Channel channel, const std::string& id);
     engine::Task<> Fetch(Channel channel, const std::string& id);
-    engine::Task<> Download(Channel channel, std::string id, std::string url);
+    engine::Task<> Download(Key key, std::string url);
     engine::Task<> Start(Channel channel, std::string id, engine::Ref<engine::AudioSource> source);
     engine::Task<> Speak(Speech speech);
 
     kit::WebDownloader& downloader;
-    std::optional<std::map<std::pair<Channel, std::string>, std::string>> urls;
-    std::map<std::string, engine::AudioClip> clips;
-    std::map<std::string, engine::Task<>> downloads;
+    std::optional<std::map<Key, std::string>> urls;
+    std::map<Key, engine::AudioClip> clips;
+    std::map<Key, engine::Task<>> downloads;
     bool outage = false;
 
     std::vector<Playing> playing; // those that are over keep their source for the next clip

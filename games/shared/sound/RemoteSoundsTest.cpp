@@ -18,7 +18,8 @@ struct SoundsFromTheHost : GameTest {
             { "Type": 1, "AudioFiles": [{ "ClipId": "one", "UrlToFile": "content://voice/en/one.ogg" },
                                         { "ClipId": "two", "UrlToFile": "content://voice/en/two.ogg" },
                                         { "ClipId": "lost", "UrlToFile": "" }] },
-            { "Type": "FX", "AudioFiles": [{ "ClipId": "three", "UrlToFile": "content://voice/en/three.ogg" }] }])");
+            { "Type": "FX", "AudioFiles": [{ "ClipId": "three", "UrlToFile": "content://voice/en/three.ogg" },
+                                           { "ClipId": "one", "UrlToFile": "content://voice/en/two.ogg" }] }])");
     }
     bool Begin() {
         host->Start();
@@ -44,6 +45,12 @@ TEST_F(SoundsFromTheHost, AClipIsFetchedOnceAndDoesNotBeginAfterItsStop) {
     game.Frame();
     EXPECT_EQ(game.Get<Mixer>().Played().size(), 1u);
     EXPECT_EQ(host->Content().Count("/voice/*"), 1);
+}
+
+TEST_F(SoundsFromTheHost, EachChannelHasItsOwnClipOfAName) {
+    ASSERT_TRUE(Begin());
+    for (const Channel channel : {Channel::Voice, Channel::FX}) game.Await(sounds->Prepare(channel, {"one"}));
+    EXPECT_EQ(host->Content().Count("/voice/en/two.ogg"), 1);
 }
 
 TEST_F(SoundsFromTheHost, SpeechesWaitOrAreDroppedAndEndEvenWithoutTheirClips) {
