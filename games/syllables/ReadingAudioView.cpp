@@ -126,7 +126,7 @@ void ReadingAudioView::PlayFinishTutorialPhrase() {
 }
 
 void ReadingAudioView::PlayWinPhrase() {
-    if (course->progress->TutorialLevelCompleted) Say({"win"});
+    if (course->progress->TutorialLevelCompleted) Interrupt({"win"});
 }
 
 // The tapped glyph is named first; then comes the one that is wanted.

@@ -1,5 +1,6 @@
 #include "games/syllables/ReadingManager.h"
 #include "engine/scene/Scope.h"
+#include "engine/sound/Mixer.h"
 #include "games/shared/lessons/hints/DimmingVisuals.h"
 #include "games/shared/testing/GameTest.h"
 #include "games/shared/testing/WordsChild.h"
@@ -43,6 +44,16 @@ TEST_F(ReadingSession, ReadsWhatIsBuiltAndEndsAtTheFirstLevelsEndAfterItsTime) {
     game.Play(15);
     EXPECT_THAT(host->WaysOut(), ElementsAre("in_app.won"));
     EXPECT_EQ(Manager().Progress().SessionCount, 1);
+}
+
+TEST_F(ReadingSession, TheLastPraiseIsHeardWhateverIsStillBeingSaid) {
+    Start(R"({"webgame": {"gameParams": {"level": 2, "sessionSeconds": 1, "account": false}}})");
+    child.FillPart();
+    ASSERT_TRUE(Hears("tutorial_bridges_tutorial_bridges_6"));
+    child.Swipe(); // shapes, so there is no word to read
+    ASSERT_TRUE(game.PlayUntil([&] { return Left(); }, 15));
+    EXPECT_THAT(game.Get<Mixer>().Played(),
+                testing::Contains(testing::Field(&PlayedSound::clip, testing::HasSubstr("victory_screen"))));
 }
 
 TEST_F(ReadingSession, MistakesAreAnsweredAndBringPractice) {
