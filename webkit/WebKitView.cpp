@@ -58,6 +58,7 @@ private:
     void ShutOtherPortsAndLoad(const Url& own);
     void SetCookiesAndLoad(std::size_t next = 0);
     void LoadFinished();
+    void ShowOnceDrawn();
     bool LoadFailed(const GError& error);
 
     // Calls this lambda, which takes the view and then the signal's own arguments.
@@ -72,7 +73,7 @@ private:
     WebKitWebView* page = nullptr;
     WebRequest request;
     std::vector<std::function<void()>> news;
-    bool failed = false, hasLoaded = false;
+    bool failed = false, drawn = false;
 };
 
 void WebKitView::Created() {
@@ -142,10 +143,10 @@ void WebKitView::Destroyed() {
     window.reset();
 }
 
-// Until it has loaded, it would only cover the game with white.
+// Until it has drawn something, it would only cover the game with white.
 void WebKitView::Arrange() {
     using enum EmbeddedWindow::State;
-    if (window) window->Arrange(!Visible() || !Running() ? Hidden : hasLoaded ? Shown : Waiting, Margins());
+    if (window) window->Arrange(!Visible() || !Running() ? Hidden : drawn ? Shown : Waiting, Margins());
 }
 
 void WebKitView::Navigate(const WebRequest& wanted) {
@@ -208,8 +209,19 @@ void WebKitView::LoadFinished() {
     WebKitURIResponse* response = document ? webkit_web_resource_get_response(document) : nullptr;
     const unsigned status = response ? webkit_uri_response_get_status_code(response) : 0;
     if (status >= 400) return Later([this, status] { loadFailed.Raise(Format("HTTP {0}", status)); });
-    hasLoaded = true;
+    if (!drawn) ShowOnceDrawn();
     Later([this, url = Address()] { loaded.Raise(url); });
+}
+
+// The second frame begins when the first is done.
+void WebKitView::ShowOnceDrawn() {
+    constexpr char twoFrames[] = "await new Promise(done => requestAnimationFrame(() => requestAnimationFrame(done)))";
+    const auto goOn = [](GObject*, GAsyncResult*, gpointer data) {
+        const std::unique_ptr<Ref<WebKitView>> view(static_cast<Ref<WebKitView>*>(data));
+        if (*view) (*view)->drawn = true;
+    };
+    webkit_web_view_call_async_javascript_function(page, twoFrames, -1, nullptr, nullptr, nullptr, nullptr, goOn,
+                                                   new Ref<WebKitView>(this));
 }
 
 bool WebKitView::LoadFailed(const GError& error) {
