@@ -72,17 +72,18 @@ void CellItem::ApplyLayout() {
 Task<> CellItem::LoadPicture() {
     const std::string url = _isSmall ? _item.SmallImgUrl : _item.BigImgUrl;
     if (url.empty()) co_return;
-    const float height = (_isSmall ? smallLayout : bigLayout).pictureShare * Engine::Current().screenSize.y;
+    const float share = (_isSmall ? smallLayout : bigLayout).pictureShare;
     const Sprite drawing = co_await CatalogHelper::LoadSprite(*this, session->downloader, url);
-    const bool isFar = !_img->shown;
-    if (isFar) { // the pixels of all far tiles would take 20 MB
-        _img->sprite = drawing;
-        co_await Until([this] { return _img->shown; });
+    while (true) {
+        _img->shown = false;
+        _img->sprite = drawing; // the pixels of all far tiles would take 40 MB
+        co_await Until([this] { return isNear; });
+        _img->sprite = co_await CatalogHelper::Rasterised(*this, drawing, share * Engine::Current().screenSize.y);
+        _img->shown = true;
+        _img->color.a = 0;
+        _img->FadeTo(1, 0.25f);
+        co_await Until([this] { return !isNear; });
     }
-    _img->sprite = co_await CatalogHelper::Rasterised(*this, drawing, height);
-    if (isFar) co_return;
-    _img->color.a = 0;
-    _img->FadeTo(1, 0.25f);
 }
 
 void CellItem::AddIcon(const Sprite& badge) {

@@ -15,7 +15,7 @@ public:
     bool IsSmall() const { return _isSmall; }
 
     engine::Task<> LoadPicture() override;
-    void SetViewVisible(bool visible) override { _img->shown = visible; }
+    void SetViewVisible(bool visible) override { isNear = visible; }
     void ConnectionStatusChanged(bool isOnline) override;
     void GameStatusChanged(const std::string& gameId, const GameStatus& status) override;
 
@@ -35,7 +35,7 @@ private:
     engine::Ref<engine::Object> _upperDecoration;
     float _smallTitleSize = 26;
 
-    bool _isSmall = false, connected = true;
+    bool _isSmall = false, connected = true, isNear = true;
 };
 
 }
