@@ -127,13 +127,19 @@ TEST_F(BridgesVisit, DevelopersSkipALevel) {
     EXPECT_EQ(std::ranges::count(host->Events(), "GameStart"), 2);
 }
 
-TEST_F(BridgesVisit, LateLevelsCanBeWonAndTheCourseGoesRound) {
+struct BridgesCourseOf : BridgesVisit, testing::WithParamInterface<std::tuple<const char*, int>> {};
+
+// On the narrowest screen, a third of the course at a time, with all additional levels.
+TEST_P(BridgesCourseOf, CanBeWonLevelByLevelAndGoesRound) {
+    const auto [language, first] = GetParam();
     game.screenSize = {1024, 768};
-    Start(R"({"LastLevelId": 112})");
+    host->record.Set("language", language);
+    Start(Format(R"({{"LastLevelId": {0}}})", first));
     host->scope->frameRate = 10;
-    for (int level = 0; level < 50 && !HasFailure() && host->Progress()["LastLevelId"].AsInteger() > 100; ++level)
-        child.PlayLevel();
-    const Json saved = host->Progress();
-    EXPECT_EQ(saved["LastLevelId"], 44);
-    EXPECT_LE(saved["ComplicationTutorialInfos"].Items().size(), 12u) << "each is listed once";
+    const auto reached = [&] { return host->Progress()["LastLevelId"].AsInteger(); };
+    for (int level = 0; level < 100 && !HasFailure() && reached() >= first && reached() < first + 45; ++level) child.PlayLevel();
+    EXPECT_EQ(reached(), first < 90 ? first + 45 : 44);
+    EXPECT_LE(host->Progress()["ComplicationTutorialInfos"].Items().size(), 12u) << "each is listed once";
 }
+
+INSTANTIATE_TEST_SUITE_P(Both, BridgesCourseOf, testing::Combine(testing::Values("rus", "eng"), testing::Values(0, 45, 90)));
