@@ -24,35 +24,37 @@ function callHelper(name) {
     popIn(helper.element);
 }
 
+// Over the plant, but clear of the back button: from there the help comes down aslant.
 async function sendHelper(name, x) {
-    const {element, act} = helpers[name];
-    element.style.left = x + "em";
+    const {element, act} = helpers[name], over = Math.max(x, 19);
+    element.style.left = over + "em";
     await app.wait(0.3);
-    await act(x);
+    await act(over, x - over);
 }
 
-async function rainOn(x) {
+async function rainOn(x, aside) {
     app.play("rain");
     for (let i = 0; i < 9; i++) {
         const drop = place(add(stage, "drop", "drop"), x + between(-5, 3), 13);
-        const fall = {transform: ["none", "translateY(29em)"], opacity: [1, 1, 1, 0]};
+        const fall = {transform: ["none", `translate(${aside}em, 29em)`], opacity: [1, 1, 1, 0]};
         drop.animate(fall, {duration: 500, delay: i * 50, easing: "ease-in", fill: "backwards"}).onfinish = () => drop.remove();
     }
     await app.wait(0.75);
 }
 
-async function shineOn(x) {
+async function shineOn(x, aside) {
     app.play("shine");
-    const beams = add(stage, "beams");
-    beams.style.left = x + "em";
+    const beams = place(add(stage, "beams"), x, 12);
+    beams.style.transform = `skewX(${Math.atan(aside / 34)}rad)`;
     beams.animate({opacity: [0, 0.8, 0.5, 0.8, 0]}, 1000).onfinish = () => beams.remove();
     await app.wait(0.8);
 }
 
-async function flutterOver(x) {
+async function flutterOver(x, aside) {
     app.play("flutter");
-    const way = ["none", "translate(-3em, 14em) rotate(-20deg)", "translate(3em, 19em) rotate(20deg)", "translate(0, 15em)", "none"];
-    helpers.butterfly.element.animate({transform: way}, {duration: 1300, easing: "ease-in-out"});
+    const way = [[-3, 14, -20], [3, 19, 20], [0, 15, 0]];
+    const transform = way.map(([right, down, turn]) => `translate(${aside + right}em, ${down}em) rotate(${turn}deg)`);
+    helpers.butterfly.element.animate({transform: ["none", ...transform, "none"]}, {duration: 1300, easing: "ease-in-out"});
     await app.wait(0.9);
 }
 
