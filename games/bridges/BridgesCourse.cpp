@@ -29,9 +29,8 @@ std::optional<BridgesLevel> BridgesCourse::NextLevel() {
         save();
     }
     // The progress is ahead of a list that has become shorter.
-    while (const std::optional<int> index = generator.RandomRepeatIndex())
-        if (auto level = generator.Generate(Config().Levels[*index])) return BridgesLevel{*level, LevelType::Random, *index};
-    return std::nullopt;
+    const auto repeated = generator.GenerateRepeated();
+    return repeated ? std::optional(BridgesLevel{repeated->second, LevelType::Random, repeated->first}) : std::nullopt;
 }
 
 // Where it gives none, it has moved the progress past what was due.

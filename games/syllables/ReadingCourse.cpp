@@ -49,9 +49,8 @@ std::optional<ReadingLevel> ReadingCourse::NextLevel() {
                 return *level;
             ClearWrongGlyph();
         } else if (!Config().HasLevel(index)) {
-            const std::optional<int> repeated = generator.RandomRepeatIndex();
-            if (!repeated) return std::nullopt;
-            if (auto level = generator.Generate(Config().Levels[*repeated])) return *level;
+            const auto repeated = generator.GenerateRepeated();
+            return repeated ? std::optional(repeated->second) : std::nullopt;
         } else if (AtNewStage() && !pending.empty()) {
             if (auto level = AdditionalLevel(pending.front())) return *level;
             pending.erase(pending.begin());

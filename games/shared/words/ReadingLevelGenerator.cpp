@@ -207,16 +207,6 @@ Complication ReadingLevelGenerator::ChooseComplicationType(int levelIndex) const
     return Complication::None;
 }
 
-std::optional<int> ReadingLevelGenerator::RandomRepeatIndex() const {
-    std::vector<int> indices;
-    for (int index = std::max(std::min(config.LevelRepeatIndex, int(config.Levels.size()) - 1), 0); config.HasLevel(index);
-         ++index)
-        indices.push_back(index);
-    Shuffle(indices);
-    const auto sound = std::ranges::find_if(indices, [this](int index) { return bool(Generate(config.Levels[index])); });
-    return sound == indices.end() ? std::nullopt : std::optional(*sound);
-}
-
 Result<ReadingLevel> ReadingLevelGenerator::Generate(const ReadingLevelConfig& tasks, Complication complication) const {
     if (tasks.LevelParts.empty()) return Failure{"it has no parts"};
     ReadingLevel level{.complication = complication};
@@ -232,6 +222,17 @@ Result<ReadingLevel> ReadingLevelGenerator::Generate(const ReadingLevelConfig& t
     }
     if (complication == Complication::AdditionalBubbles) AddDistractions(level, draft, tasks);
     return level;
+}
+
+std::optional<std::pair<int, ReadingLevel>> ReadingLevelGenerator::GenerateRepeated() const {
+    std::vector<int> indices;
+    for (int index = std::max(std::min(config.LevelRepeatIndex, int(config.Levels.size()) - 1), 0); config.HasLevel(index);
+         ++index)
+        indices.push_back(index);
+    Shuffle(indices);
+    for (const int index : indices)
+        if (const auto level = Generate(config.Levels[index])) return std::pair(index, *level);
+    return std::nullopt;
 }
 
 Result<ReadingLevel> ReadingLevelGenerator::GenerateRegular(int levelIndex) {

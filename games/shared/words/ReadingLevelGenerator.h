@@ -14,10 +14,10 @@ public:
     const ReadingConfig& Config() const { return config; }
     // By the weights of that level's stage.
     Complication ChooseComplicationType(int levelIndex) const;
-    // Any from LevelRepeatIndex on that can be generated.
-    std::optional<int> RandomRepeatIndex() const;
 
     engine::Result<ReadingLevel> Generate(const ReadingLevelConfig& level, Complication complication = {}) const;
+    // Any from LevelRepeatIndex on, with its index. None if none of them can be generated.
+    std::optional<std::pair<int, ReadingLevel>> GenerateRepeated() const;
     // A level of the list in its turn, which also brings its new letters.
     engine::Result<ReadingLevel> GenerateRegular(int levelIndex);
     // Practice for a glyph that was missed too often. It fails if the glyph has no usable group.
