@@ -1,59 +1,13 @@
 // The real program in a real window, started and ended as a family does.
+#include "app/root/testing/RealProgram.h"
 #include "app/root/testing/TestApp.h"
-#include "engine/base/Strings.h"
+#include "engine/device/TestXvfb.h"
 #include "webkit/WebKitView.h"
-#include "webkit/testing/TestDisplay.h"
 #include <X11/extensions/XTest.h>
-#include <csignal>
-#include <fcntl.h>
-#include <sys/prctl.h>
-#include <sys/wait.h>
-#include <thread>
-#include <unistd.h>
 
-using namespace engine;
-using namespace std::chrono_literals;
+using Program = app::RealProgram;
 
 namespace {
-
-template <class Condition> bool Until(const Condition& condition) {
-    for (const auto end = std::chrono::steady_clock::now() + 80s; std::chrono::steady_clock::now() < end;) {
-        if (condition()) return true;
-        std::this_thread::sleep_for(50ms);
-    }
-    return condition();
-}
-
-class Program {
-public:
-    explicit Program(const std::string& link = "") : process(fork()) {
-        if (process != 0) return;
-        prctl(PR_SET_PDEATHSIG, SIGKILL);
-        dup2(open(Log().c_str(), O_WRONLY | O_CREAT | O_APPEND, 0600), STDERR_FILENO);
-        const auto programs = std::filesystem::read_symlink("/proc/self/exe").parent_path();
-        execl((programs / "gravik").c_str(), "gravik", "--data", DataFolder().c_str(), "--devserver", (programs / "devserver").c_str(),
-              "--log", "Client", link.empty() ? nullptr : link.c_str(), nullptr);
-        _exit(127);
-    }
-    ~Program() {
-        if (process > 0 && kill(process, SIGKILL) == 0) waitpid(process, nullptr, 0);
-    }
-
-    // Of all that ran in this folder.
-    static std::filesystem::path Log() { return DataFolder() / "program.log"; }
-    static int Count(const std::string& piece) { return int(Split(ReadFile(Log()).Or(""), piece).size()) - 1; }
-
-    void Terminate() const { kill(process, SIGTERM); }
-    bool EndsWell() {
-        int status = -1;
-        if (!Until([&] { return waitpid(process, &status, WNOHANG) == process; })) return false;
-        process = 0;
-        return status == 0;
-    }
-
-private:
-    pid_t process;
-};
 
 // What a person does to the program's window, on a desktop without a window manager.
 class Desktop {
@@ -90,26 +44,25 @@ private:
         return shown;
     }
 
-    Display* display = XOpenDisplay(nullptr);
+    Display* display = XOpenDisplay(engine::TestXvfb().c_str());
 };
 
 }
 
 TEST(Program, OpensAPageComesBackAndEndsWell) {
-    const webkit::TestDisplay display;
     const app::TestDataFolder data;
     app::TestApp::SkipOnboarding();
     const Desktop desktop;
     const auto showsCatalog = [](int times) {
-        return Until([&] { return Program::Count("= mvu.Model+OnCatalog") >= times; });
+        return Program::Until([&] { return Program::Count("= mvu.Model+OnCatalog") >= times; });
     };
 
     Program program;
     ASSERT_TRUE(showsCatalog(1));
     EXPECT_TRUE(Program(R"(gravik://open?run_game={"gameId":"bubbles"})").EndsWell()); // it hands the link over
     if (webkit::SandboxWorks()) {
-        ASSERT_TRUE(Until([] { return Program::Count("= mvu.Model+WebGlGameSession") > 0; }));
-        ASSERT_TRUE(Until([&] { return desktop.Click(72, 72), Program::Count("game.w.exit_game") > 0; }));
+        ASSERT_TRUE(Program::Until([] { return Program::Count("= mvu.Model+WebGlGameSession") > 0; }));
+        ASSERT_TRUE(Program::Until([&] { return desktop.Click(72, 72), Program::Count("game.w.exit_game") > 0; }));
     }
     ASSERT_TRUE(showsCatalog(2));
     program.Terminate();
@@ -119,5 +72,5 @@ TEST(Program, OpensAPageComesBackAndEndsWell) {
     ASSERT_TRUE(showsCatalog(3));
     desktop.CloseWindow();
     EXPECT_TRUE(again.EndsWell());
-    EXPECT_EQ(Program::Count("Fault: "), 0) << ReadFile(Program::Log()).Or("");
+    EXPECT_EQ(Program::Count("Fault: "), 0) << Program::Log();
 }

@@ -1,39 +1,17 @@
 #include "webkit/testing/TestDisplay.h"
 #include "engine/base/Strings.h"
 #include "engine/device/GraphicsContext.h"
+#include "engine/device/TestXvfb.h"
 #include "engine/storage/Files.h"
 #include "webkit/WebKitView.h"
-#include <csignal>
-#include <sys/prctl.h>
 #include <unistd.h>
 
 using namespace engine;
 
 namespace webkit {
 
-// It picks a free number itself, and ends with this process. Left to reset after its last client, it could drop the next one.
-static std::string StartXvfb() {
-    int ends[2];
-    if (pipe(ends) != 0) return "";
-    const std::string telling = std::to_string(ends[1]);
-    if (fork() == 0) {
-        prctl(PR_SET_PDEATHSIG, SIGTERM);
-        close(STDOUT_FILENO); // or whoever runs the test would wait for it
-        execlp("Xvfb", "Xvfb", "-displayfd", telling.c_str(), "-screen", "0", "1280x1280x24", "-nolisten", "tcp", "-noreset",
-               nullptr);
-        _exit(1);
-    }
-    close(ends[1]);
-    std::string number;
-    for (char digit; read(ends[0], &digit, 1) == 1 && digit != '\n';) number += digit;
-    close(ends[0]);
-    return number;
-}
-
 TestDisplay::TestDisplay() {
-    static const std::string number = StartXvfb();
-    if (number.empty()) throw std::runtime_error("Xvfb did not start");
-    setenv("DISPLAY", (":" + number).c_str(), true);
+    setenv("DISPLAY", TestXvfb().c_str(), true);
     setenv("SDL_VIDEODRIVER", "x11", true);
     if (const auto opened = GraphicsContext::OpenOnDisplay(1280, 720); !opened) throw std::runtime_error(opened.Why());
     InstallWebKit();

@@ -4,7 +4,7 @@
 #include <cstdio>
 #include <fstream>
 #include <gtest/gtest.h>
-#include <malloc.h>
+#include <unistd.h>
 
 namespace bench {
 
@@ -23,10 +23,9 @@ void Require(const testing::AssertionResult& reached) {
     if (!reached) throw std::runtime_error(reached.message());
 }
 
-int ResidentMegabytes() {
-    malloc_trim(0);
+int ResidentMegabytes(pid_t process) {
     long pages = 0;
-    std::ifstream("/proc/self/statm") >> pages >> pages;
+    std::ifstream("/proc/" + std::to_string(process) + "/statm") >> pages >> pages;
     return int(pages * sysconf(_SC_PAGESIZE) >> 20);
 }
 

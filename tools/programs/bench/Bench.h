@@ -2,6 +2,7 @@
 #pragma once
 #include <functional>
 #include <string>
+#include <sys/types.h>
 #include <vector>
 
 namespace testing {
@@ -38,7 +39,7 @@ inline void Use(const void* result) {
 }
 
 double Median(std::vector<double> all);
-int ResidentMegabytes();
+int ResidentMegabytes(pid_t process);
 // Throws unless the app has got there.
 void Require(const testing::AssertionResult& reached);
 
@@ -51,9 +52,8 @@ void StartUpCases(Bench& bench);
 void HostingCases(Bench& bench);
 void PaintingCases(Bench& bench);
 void DiggingCases(Bench& bench);
-// These two open the window, which must come before anything else is drawn.
 void MemoryCases(Bench& bench);
-void GameCases(Bench& bench);
+void GameCases(Bench& bench); // opens the window, which must come before anything else is drawn
 void PixelCases(Bench& bench);
 
 }

@@ -1,4 +1,5 @@
 // The catalog and each of its games in the real app, under a random finger, in a window on the software renderer.
+#include "app/root/testing/RealProgram.h"
 #include "common/widgets/Iris.h"
 #include "engine/RandomFinger.h"
 #include "engine/device/Window.h"
@@ -9,6 +10,7 @@
 #include "tools/programs/bench/BareQuads.h"
 #include "tools/programs/bench/Bench.h"
 #include <GLES3/gl3.h>
+#include <thread>
 
 using namespace engine;
 
@@ -121,10 +123,14 @@ void WholeFrames(Bench& bench, const std::string& longestName, const std::string
 }
 
 void MemoryCases(Bench& bench) {
-    bench.Measure("the catalog: memory", 250, "MB", [] {
-        Visit visit("", true);
-        visit.Play(nullptr);
-        return ResidentMegabytes();
+    bench.Measure("the catalog: the program's memory", 250, "MB", [] {
+        const app::TestDataFolder data;
+        app::TestApp::SkipOnboarding();
+        const app::RealProgram program;
+        const auto showsCatalog = [] { return app::RealProgram::Count("= mvu.Model+OnCatalog") > 0; };
+        if (!app::RealProgram::Until(showsCatalog)) throw std::runtime_error("the program does not reach the catalog");
+        std::this_thread::sleep_for(std::chrono::seconds(10));
+        return ResidentMegabytes(program.Id());
     });
 }
 

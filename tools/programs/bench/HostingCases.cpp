@@ -3,6 +3,8 @@
 #include "engine/drawing/Screen.h"
 #include "games/memory/Games.h"
 #include "tools/programs/bench/Bench.h"
+#include <malloc.h>
+#include <unistd.h>
 
 namespace bench {
 
@@ -23,6 +25,11 @@ double Visit(app::TestApp& app) {
     return taken.count();
 }
 
+int TrimmedMegabytes() {
+    malloc_trim(0);
+    return ResidentMegabytes(getpid());
+}
+
 }
 
 void HostingCases(Bench& bench) {
@@ -37,10 +44,10 @@ void HostingCases(Bench& bench) {
     int afterFive = 0;
     for (int visit = 1; visit <= 50; ++visit) {
         slowest = std::max(slowest, Visit(app));
-        if (visit == 5) afterFive = ResidentMegabytes();
+        if (visit == 5) afterFive = TrimmedMegabytes();
     }
     bench.Count(launch, 500, int(slowest));
-    bench.Count(growth, 10, ResidentMegabytes() - afterFive);
+    bench.Count(growth, 10, TrimmedMegabytes() - afterFive);
 }
 
 }

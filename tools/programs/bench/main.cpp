@@ -2,7 +2,7 @@
 
 int main(int count, char** words) {
     bench::Bench bench(count > 1 ? words[1] : "");
-    bench::MemoryCases(bench); // first: it measures the memory of the whole process
+    bench::MemoryCases(bench);
     bench::PixelCases(bench);
     bench::ContentCases(bench);
     bench::DatabaseCases(bench);

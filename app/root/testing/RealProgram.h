@@ -1,0 +1,29 @@
+// The built program as a process of its own, on this process's data folder and in a real window (see TestXvfb).
+#pragma once
+#include <functional>
+#include <string>
+#include <sys/types.h>
+
+namespace app {
+
+class RealProgram {
+public:
+    explicit RealProgram(const std::string& link = "");
+    RealProgram(const RealProgram&) = delete;
+    ~RealProgram(); // kills it
+
+    // How often its log says this; the log is that of all that ran in this folder.
+    static int Count(const std::string& piece);
+    static std::string Log();
+    // Looks again and again, for a minute and a half.
+    static bool Until(const std::function<bool()>& condition);
+
+    pid_t Id() const { return process; }
+    void Terminate() const;
+    bool EndsWell();
+
+private:
+    pid_t process;
+};
+
+}
