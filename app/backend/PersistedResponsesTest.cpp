@@ -4,6 +4,21 @@
 
 using namespace app;
 
+TEST(PersistedResponses, DifficultiesStartFromTheBuiltInGames) {
+    const TestDataFolder data;
+    GlobalModel model;
+    model.User.Personal.BirthDate = engine::DateTime::Now().AddYears(-4).AddDays(-30);
+    const auto builtIn = PersistedResponses::GetDifficultyOfGames(7, model).value().GamesDifficulty;
+    ASSERT_GT(builtIn.size(), 1u);
+
+    PersistedResponses::UpdateAllGamesDifficulty(7, "hard", model);
+    PersistedResponses::SaveDifficultyOfGame(7, builtIn.begin()->first, "easy", model);
+    auto expected = builtIn;
+    for (auto& [game, difficulty] : expected) difficulty = game == builtIn.begin()->first ? "easy" : "hard";
+    EXPECT_EQ(PersistedResponses::GetDifficultyOfGames(7, model)->GamesDifficulty, expected);
+    EXPECT_EQ(PersistedResponses::GetDifficultyOfGames(8, model)->GamesDifficulty, builtIn);
+}
+
 TEST(PersistedResponses, TheFirstChangedDifficultyIsKeptAndSparesTheOtherGames) {
     const TestDataFolder data;
     GlobalModel model;
