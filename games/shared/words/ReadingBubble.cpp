@@ -15,7 +15,7 @@ void BubbleFont::Settings(SettingList& list) {
 }
 
 void ReadingBubble::Settings(SettingList& list) {
-    list("look", look)("face", face)("patternIcon", patternIcon)("hideFx", hideFx);
+    list("look", look)("face", face)("patternIcon", patternIcon)("fontSizes", fontSizes)("hideFx", hideFx);
     list("showTime", showTime)("hideTime", hideTime)("hideFxDelay", hideFxDelay)("flightTime", flightTime);
 }
 
@@ -23,6 +23,7 @@ void ReadingBubble::Init(const ReadingBubbleInfo& shown, float scale, const Cell
     info = shown;
     cell = home;
     face->Show(info);
+    face->text->style.fontSize = fontSizes.at(info.Size - 1);
     object->position = driftTarget = common::GetRandomPositionAround(cell.centre, cell.radius);
     object->scale = Vector::Both(scale);
     look->scale = {};

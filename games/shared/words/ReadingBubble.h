@@ -47,6 +47,7 @@ private:
     engine::Ref<engine::Object> look;
     engine::Ref<ReadingFace> face;
     engine::Ref<engine::SpriteRenderer> patternIcon;
+    std::vector<float> fontSizes; // by the bubble's size, so that a narrow syllable does not stand out among wide ones
     engine::Template<> hideFx;
     float showTime = 0.4f, hideTime = 0.2f, hideFxDelay = 0.3f, flightTime = 0.5f;
 
