@@ -1,4 +1,5 @@
 // Games of all three kinds in the whole app. The test itself speaks for the built-in games and the pages.
+#include "app/hosting/GameHelper.h"
 #include "app/hosting/minigames/MiniGameAnalyticHandler.h"
 #include "app/hosting/webgames/WebGlGameConfigLoader.h"
 #include "app/hosting/webgames/WebGlGameRunner.h"
@@ -456,6 +457,20 @@ TEST_F(WebGames, ASlowOrFailedDownloadHasAWayBack) {
     app.server.Misbehave("/boat.zip", {.status = 404});
     Launch("boat");
     ExpectCatalog();
+}
+
+TEST_F(WebGames, NoneIsShownWithoutItsBackButton) {
+    Offer();
+    const std::string package = common::ApplicationUtils::StreamingAssetsPath();
+    common::ApplicationUtils::SetStreamingAssetsPath(package + "/none");
+    std::filesystem::remove_all(GameHelper::WebGlPersistPath("game-wrapper"));
+    app.services().hosting.wrapper.JsText.clear();
+    Launch("kite");
+    ExpectCatalog();
+
+    common::ApplicationUtils::SetStreamingAssetsPath(package);
+    Launch("kite");
+    EXPECT_THAT(Page().view->scripts, testing::Contains(HasSubstr("wrapper-back")));
 }
 
 TEST_F(WebGames, ADevelopersAddressMustBeSafe) {

@@ -66,8 +66,6 @@ void WebGlGameWebViewController::OnError(const std::string& why) {
 
 // Also when the game has reloaded itself, or gone on to another of its pages.
 void WebGlGameWebViewController::OnLoaded(const std::string& address) {
-    if (wrapper.empty())
-        DebugTarv::LogError(DebugTag::Critical, "WebViewObjectLoadDelegate WebGlGameJsText.JsText is null or empty");
     webViewObject->Evaluate(wrapper);
     WebViewBase::OnLoaded(address);
     if (paused) SendCindralMsg(PauseGameMessage(false)); // it could not hear that before
