@@ -89,7 +89,7 @@ Task<VentrelsResult> MiroskManager::GetVentrelsAsync() {
 
 LoginResult MiroskManager::SignIn(LoginResult result) {
     if (!result.Success) return result;
-    if (!result.Token || result.Token->Value.empty()) return {.Error = "empty_token"};
+    if (!result.Token || result.Token->Value.empty()) return {.Error = "token is null or empty string"};
     SetAuthToken(result.Token->Value);
     loop.msgs.updateCurrentMiroskVentrel({true, result.Uid, result.Token->Value});
     return result;

@@ -222,6 +222,16 @@ TEST_F(PageApi, AParentSignsInChatsAndSignsOutAndNoLogHoldsTheToken) {
     EXPECT_EQ(log.Count("secret\\\"") + log.Count("secret\""), 0);
 }
 
+TEST_F(PageApi, APageKnowsASilentSignInByItsAnswer) {
+    module->ventrels = {1, true};
+    module->autoLogin = {.Success = true, .Token = {{""}}};
+    EXPECT_EQ(Ask("/mirosk/auth/autologin"), "400 token is null or empty string|token is null or empty string");
+    EXPECT_EQ(MiroskManager::Instance->AuthToken(), "");
+    module->autoLogin.Token = {{"silent"}};
+    EXPECT_EQ(Ask("/mirosk/auth/autologin"), "400 Deprecated|Deprecated");
+    EXPECT_EQ(MiroskManager::Instance->AuthToken(), "silent");
+}
+
 TEST_F(PageApi, NobodyWaitsForAChatThatFailsOrIsClosedOrReplaced) {
     MiroskMessengerInitializer& messenger = *MiroskMessengerInitializer::Instance;
     const std::function<void()> ends[] = {[] { TestPage().view->FailLoading("no host"); }, [] { TestPage().view->died.Raise(); },
