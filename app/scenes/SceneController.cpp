@@ -2,6 +2,7 @@
 #include "app/sound/AudioSystem.h"
 #include "common/log/DebugTarv.h"
 #include "engine/Engine.h"
+#include "engine/drawing/UnusedPictures.h"
 
 using namespace engine;
 using namespace common;
@@ -13,6 +14,12 @@ namespace {
 // A task is often forgotten from inside its own call.
 Task<> FreeNextFrame(Owner&, std::unique_ptr<SceneLoadTaskBase>) {
     co_await NextFrame();
+}
+
+// The scenes that were left end with this frame.
+Task<> FreeTheirPictures(Owner&) {
+    co_await NextFrame();
+    DropUnusedPictures();
 }
 
 // A load into a game's scope replaces only what is in that scope.
@@ -27,6 +34,7 @@ void DestroyScenesOutside(const Scope& scope) {
 SceneController::SceneController(SceneTransitionSettings settings) : Settings(std::move(settings)) {
     if (!Instance) Instance = this;
     RestartContainer::Register(this);
+    LoadingFinished.Subscribe(*this, [this] { FreeTheirPictures(*this); });
 }
 
 SceneController::~SceneController() {

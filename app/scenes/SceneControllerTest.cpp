@@ -1,6 +1,7 @@
 #include "app/scenes/SceneController.h"
 #include "common/log/LogRecorder.h"
 #include "engine/TestScene.h"
+#include "engine/drawing/Sprite.h"
 
 using namespace app;
 using namespace engine;
@@ -89,4 +90,16 @@ TEST(SceneTransitionSettings, KnowEveryScene) {
     const TestScene game("app/resources");
     const auto settings = SceneTransitionSettings::Load(*game.scope);
     for (const auto& scene : NamesOf(GameScene{}).members) EXPECT_NO_THROW(settings.GetSceneInfo(GameScene(scene.value)));
+}
+
+TEST_F(Scenes, PicturesThatNoSceneShowsAnyMoreAreFreed) {
+    Resources& resources = game.App().resources;
+    const Sprite ball = Sprite::Load(resources, "things/ball");
+    const std::weak_ptr<const Picture> kite = Sprite::Load(resources, "things/kite").Source()->weak_from_this();
+    ASSERT_FALSE(kite.expired());
+    EXPECT_TRUE(game.Await(scenes.SimpleLoadSceneAsync(Start)));
+    game.Play(0.1f);
+    EXPECT_TRUE(kite.expired());
+    EXPECT_EQ(Sprite::Load(resources, "things/ball"), ball);
+    EXPECT_TRUE(Sprite::Load(resources, "things/kite"));
 }

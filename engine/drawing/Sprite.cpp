@@ -1,6 +1,7 @@
 #include "engine/drawing/Sprite.h"
 #include "engine/base/Log.h"
 #include "engine/drawing/Svg.h"
+#include "engine/drawing/UnusedPictures.h"
 #include "engine/scene/Scope.h"
 #include "engine/scene/Settings.h"
 #include "engine/storage/Files.h"
@@ -52,18 +53,27 @@ Result<Sprite> FromSvg(std::string name, std::string_view svg) {
 struct SpriteFile {
     // Scopes that load the same file share it, so that their sprites are equal.
     static std::shared_ptr<SpriteFile> Load(Resources& resources, const std::string& path) {
-        static std::map<std::filesystem::path, std::weak_ptr<SpriteFile>> inUse;
         const auto file = resources.Find(path, pictureEndings);
         if (!file) return nullptr;
-        if (auto known = inUse[*file].lock()) return known;
-        const auto sprite = Sprite::FromBytes(file->stem(), ReadFile(*file).Or(""));
-        if (!sprite) Log(LogLevel::Fault, file->string() + ": " + sprite.Why());
-        const auto loaded = std::make_shared<SpriteFile>(sprite.Or({}));
-        inUse[*file] = loaded;
-        return loaded;
+        if (auto known = loaded[*file].lock()) return known;
+        const auto made = std::make_shared<SpriteFile>(*file);
+        loaded[*file] = made;
+        return made;
     }
 
-    Sprite sprite;
+    const Sprite& Get() const {
+        if (!sprite) {
+            const auto read = Sprite::FromBytes(file.stem(), ReadFile(file).Or(""));
+            if (!read) Log(LogLevel::Fault, file.string() + ": " + read.Why());
+            sprite = read.Or({});
+        }
+        return *sprite;
+    }
+    bool IsUnused() const { return sprite && *sprite && sprite->Source()->weak_from_this().use_count() == 1; }
+
+    static inline std::map<std::filesystem::path, std::weak_ptr<SpriteFile>> loaded;
+    std::filesystem::path file;
+    mutable std::optional<Sprite> sprite; // none before it is first asked for, and after it was dropped
 };
 
 struct SpriteSettings {
@@ -98,7 +108,12 @@ void Sprite::Fit(float pixelsPerUnit, Vector pivot) {
 
 Sprite Sprite::Load(Resources& resources, std::string_view path) {
     const auto file = resources.Load<SpriteFile>(path);
-    return file ? file->sprite : Sprite();
+    return file ? file->Get() : Sprite();
+}
+
+void DropUnusedPictures() {
+    for (const auto& [path, known] : SpriteFile::loaded)
+        if (const auto file = known.lock(); file && file->IsUnused()) file->sprite.reset();
 }
 
 std::map<std::string, Sprite> Sprite::LoadAll(Resources& resources, std::string_view folder) {
