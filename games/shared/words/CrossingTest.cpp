@@ -89,8 +89,9 @@ TEST_F(River, OnlyALongEnoughSwipeToTheRightCounts) {
     for (const Vector way : {Vector{-8, 0}, Vector{0, 8}, Vector{3.6f, 0}, Vector{3.6f, 0}})
         game.Drag(OnScreen({5, 0}), OnScreen(Vector{5, 0} + way));
     EXPECT_FALSE(swiped.Done());
-    game.Press(OnScreen({5, 0}));
-    game.Move(OnScreen({8.8f, 3}));
+    const Vector hero = crossing->hero->object->WorldPosition() + Vector{0, 1}; // many a child will pull him
+    game.Press(OnScreen(hero));
+    game.Move(OnScreen(hero + Vector{3.8f, 3}));
     game.Frame();
     EXPECT_TRUE(swiped.Succeeded()) << "the finger may still be down";
     game.Play(4);
