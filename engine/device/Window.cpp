@@ -195,7 +195,10 @@ void Window::FollowSize() {
         const Vector wanted = engine.screenSize * SizeInPoints() / SizeInPixels();
         SDL_SetWindowSize(SystemWindow(), int(wanted.x), int(wanted.y));
     }
-    size = engine.screenSize = SizeInPixels();
+    const bool changed = std::exchange(size, SizeInPixels()) != SizeInPixels();
+    engine.screenSize = size;
+    // A window that no longer fills the desktop gets the shape back that it had before.
+    if (changed) Reshape(IsLandscape(engine.Get<Display>().Orientation()));
 }
 
 void Window::Run(const std::function<bool()>& isCalledFor) {
