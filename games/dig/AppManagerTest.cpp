@@ -177,6 +177,9 @@ TEST_F(DigVisit, LevelsFromAServerAreCheckedBeforeTheGameStarts) {
     } cases[] = {{grid, "{}", true},
                  {"[]", "{}", false},
                  {"", "{}", false},
+                 {R"([[{"Data": [{"Key": "spawnPoint", "Value": [{"Key": "type", "Value": 2}, {"Key": "count", "Value": 1e9}]}]}, {}],
+                     [{}, {}]])",
+                  "{}", false},
                  {grid, R"({"0": [1, 2]})", false},
                  {grid, R"({"0": [3, 2, 1]})", false}};
     devserver::DevServer server;

@@ -34,6 +34,16 @@ using LevelsSettings = std::map<int, std::vector<int>>;
     throw std::runtime_error(name + ": " + why);
 }
 
+// A spawn point makes all its triggers at once, so a slip in a file could stop the game for good.
+constexpr float mostBalls = 1000;
+
+float BallsIn(const CellGrid& level) {
+    float balls = 0;
+    for (const shared::CellObject& point : level.All("spawnPoint"))
+        balls += std::max(point.Number("count"), 0.f) * std::max(point.Number("triggerCount"), 1.f);
+    return balls;
+}
+
 template <class T> T Checked(const std::string& name, Result<T> read) {
     if (!read) Refuse(name, read.Why());
     return std::move(*read);
@@ -70,6 +80,7 @@ Task<> CfgManager::LoadRemoteConfigs() {
     for (const std::string& url : urls.LevelsCfgUrl) {
         LevelInfo level{url, Checked(url, CellGrid::Parse(co_await Fetch(url)))};
         if (level.Data.columns < 2 || level.Data.rows < 2) Refuse(url, "the grid is smaller than a block of sand");
+        if (BallsIn(level.Data) > mostBalls) Refuse(url, "nobody could play with so many balls");
         if (const auto own = thresholds.find(int(levels.size())); own != thresholds.end()) {
             if (own->second.size() < 3 || !std::ranges::is_sorted(own->second))
                 Refuse(urls.LevelsSettingsUrl, "a level needs three ascending thresholds");
