@@ -120,7 +120,11 @@ void WebKitView::Listen() {
         if (event == WEBKIT_LOAD_FINISHED && !view->failed) view->LoadFinished();
     });
     On(page, "load-failed",
-       [](WebKitView* view, WebKitLoadEvent, char*, GError* error) -> gboolean { return view->LoadFailed(*error); });
+       [](WebKitView* view, WebKitLoadEvent, char* address, GError* error) -> gboolean {
+           // The page's own address does not change for a link that leads nowhere.
+           if (address != view->request.url) view->Later([view, url = TextOf(address)] { view->loadStarted.Raise(url); });
+           return view->LoadFailed(*error);
+       });
     On(page, "web-process-terminated", [](WebKitView* view) { view->Later([view] { view->died.Raise(); }); });
     On(page, "context-menu", [](WebKitView*) -> gboolean { return TRUE; });
     On(page, "button-press-event", [](WebKitView* view) -> gboolean {

@@ -95,6 +95,14 @@ TEST_F(RealView, APageThatIsMissingOrUnreachableFails) {
     view.Load({foreign.Url("/a.html")});
     ASSERT_TRUE(Until([&] { return failures.size() == 2; }));
     EXPECT_EQ(loads, 0);
+
+    // A chat is closed by following a link, and must be without a network too.
+    std::vector<std::string> started;
+    view.loadStarted.Subscribe(view, [&](const std::string& address) { started.push_back(address); });
+    own.Serve("/link.html", Format("<script>setTimeout(() => location = '{0}', 100)</script>", foreign.Url("/end.html")));
+    view.Load({own.Url("/link.html")});
+    ASSERT_TRUE(Until([&] { return failures.size() == 3; }));
+    EXPECT_THAT(started, testing::Contains(foreign.Url("/end.html")));
 }
 
 TEST_F(RealView, FollowsTheScreenAndTakesItsProcessAlongEvenOutOfALoop) {
