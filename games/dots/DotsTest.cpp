@@ -1,4 +1,5 @@
 #include "engine/drawing/Camera.h"
+#include "engine/flow/Threads.h"
 #include "engine/physics/Shape.h"
 #include "engine/storage/JsonRecord.h"
 #include "games/dots/Catalog.h"
@@ -111,6 +112,16 @@ TEST_F(DotsVisit, AFirstPictureIsShownDrawnSavedAndFollowedByTheNext) {
     AwaitDots();
     EXPECT_EQ(host->properties["Level"], "gift");
     EXPECT_EQ(TimesPlayed("start_single_color"), 1);
+}
+
+// As when a link restarts the app: the scenes go first.
+TEST_F(DotsVisit, MayEndWhileItsProgressIsDue) {
+    Post([&] {
+        host->Start();
+        for (Object* scene : host->scope->Scenes()) scene->Destroy();
+    });
+    game.Play(1);
+    EXPECT_THAT(game.TakeFaults(), ElementsAre());
 }
 
 TEST_F(DotsVisit, APauseDropsTheLineUnderTheFinger) {

@@ -30,11 +30,11 @@ void GameManager::Settings(SettingList& list) {
 
 Task<> GameManager::Run() {
     Visit& visit = Visit::Of(*this);
-    progress.InjectClient(switches.ProgressClient());
     co_await switches.Begin(visit);
-    co_await visit.LoadLate(progress);
+    progress = &visit.Link<kit::GameProgress<UserProgress>>(switches.ProgressClient());
+    co_await visit.LoadLate(*progress);
     database = LoadRecord<Database>(GetScope(), "Database").value();
-    progress.Data.Actualize(database.Names());
+    progress->Data.Actualize(database.Names());
     catalog->SpawnSlots(database);
     transitions->Show(Area::Room);
     Sounds::Of(*this).Play("music");
@@ -52,7 +52,7 @@ Task<> GameManager::Run() {
 // Ends with the last picture, unless that came up by chance.
 Task<> GameManager::Play() {
     const int count = int(database.FigureInfos.size());
-    const std::optional<std::string> opened = progress.Data.Opened();
+    const std::optional<std::string> opened = progress->Data.Opened();
     int index = opened ? database.IndexOf(*opened) : RandomInteger(0, count);
     for (bool byChance = !opened;; byChance = false) {
         co_await DrawPicture(index);
@@ -74,7 +74,7 @@ Task<> GameManager::DrawPicture(int index) {
     co_await easel->ShowDots();
     co_await transitions->ZoomToMolbert();
 
-    co_await easel->Draw(progress.Data.IntroFingerPlayed);
+    co_await easel->Draw(progress->Data.IntroFingerPlayed);
     Complete(figure.Name);
     co_await easel->ShowImage();
     report.Reach("GameEnd");
@@ -89,12 +89,12 @@ Task<int> GameManager::ChooseNext(int finished) {
     co_await iris->Close();
     easel->Clear();
     transitions->Show(Area::Catalog);
-    catalog->InitializeSlots(progress.Data, false);
+    catalog->InitializeSlots(progress->Data, false);
     MoveCatalogToOpened(finished);
     co_await iris->Open();
 
     Report::Of(*this).Reach("Catalog");
-    catalog->InitializeSlots(progress.Data);
+    catalog->InitializeSlots(progress->Data);
     catalog->Slot(finished).Highlight();
     const Tween phrase = CallAfter(*this, 1.2f, [this] {
         if (mapPhrase.Due()) Voice::Of(*this).Say("openMap");
@@ -122,28 +122,28 @@ void GameManager::SayStartPhrase(const FigureInfo& figure) {
 }
 
 void GameManager::Complete(const std::string& name) {
-    if (progress.Data.Complete(name, database.Names())) progress.Save();
+    if (progress->Data.Complete(name, database.Names())) progress->Save();
 }
 
 void GameManager::MoveCatalogToOpened(int otherwise) {
-    const std::optional<std::string> opened = progress.Data.Opened();
+    const std::optional<std::string> opened = progress->Data.Opened();
     catalog->MoveTo(opened ? database.IndexOf(*opened) : otherwise);
 }
 
 Object& GameManager::AddDeveloperButtons() {
     const auto refresh = [this] {
-        catalog->InitializeSlots(progress.Data);
+        catalog->InitializeSlots(progress->Data);
         MoveCatalogToOpened(0);
     };
     DeveloperButtons& buttons = DeveloperButtons::AddTo(*object);
     buttons.unlockNext.Subscribe(*this, [this, refresh] {
-        Complete(progress.Data.Opened().value_or(""));
+        Complete(progress->Data.Opened().value_or(""));
         refresh();
     });
     buttons.resetProgress.Subscribe(*this, [this, refresh] {
-        progress.ResetData();
-        progress.Data.Actualize(database.Names());
-        progress.Save();
+        progress->ResetData();
+        progress->Data.Actualize(database.Names());
+        progress->Save();
         refresh();
     });
     return *buttons.object;

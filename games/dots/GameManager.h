@@ -49,7 +49,7 @@ private:
     Seldom launchPhrase, mapPhrase;
 
     Database database;
-    kit::GameProgress<UserProgress> progress;
+    kit::GameProgress<UserProgress>* progress = nullptr;
 };
 
 }
