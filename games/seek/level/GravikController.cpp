@@ -1,6 +1,7 @@
 #include "games/seek/level/GravikController.h"
 #include "engine/figures/Figure.h"
 #include "engine/scene/Settings.h"
+#include "engine/touch/TouchArea.h"
 #include "games/seek/Sound.h"
 #include "games/seek/level/Hideout.h"
 #include "games/seek/level/LevelScrollController.h"
@@ -9,8 +10,10 @@ using namespace engine;
 
 namespace seek {
 
+static constexpr float halfWidth = 1;
+
 void GravikController::Settings(SettingList& list) {
-    list("figure", figure)("scroll", scroll)("leapTime", leapTime)("dockInset", dockInset);
+    list("figure", figure)("scroll", scroll)("beside", beside)("leapTime", leapTime)("dockInset", dockInset);
 }
 
 void GravikController::Created() {
@@ -25,9 +28,21 @@ void GravikController::Update() {
         ReturnToDock(EdgeDock(object->position.x > view.max.x));
 }
 
+// As near to that edge as he covers no hideout.
 float GravikController::EdgeDock(bool right) const {
     const Box view = scroll->RestingView(dockDepth);
-    return right ? view.max.x - dockInset / 2 : view.min.x + dockInset; // the tools lie on the left
+    const float least = view.min.x + dockInset, most = view.max.x - dockInset / 2; // the tools lie on the left
+    for (float inwards = 0; inwards < most - least; inwards += 0.25f)
+        if (const float x = right ? most - inwards : least + inwards; !CoversHideout(x)) return x;
+    return right ? most : least;
+}
+
+bool GravikController::CoversHideout(float x) const {
+    return std::ranges::any_of(beside->FindAllBelow<Hideout>(), [x](const Ref<Hideout>& hideout) {
+        if (!hideout->Clickable) return false;
+        const Box body = hideout->object->FindBelow<TouchArea>()->WorldBounds();
+        return x > body.min.x - halfWidth && x < body.max.x + halfWidth;
+    });
 }
 
 void GravikController::StandAtDock() {

@@ -31,10 +31,10 @@ Task<> LevelController::Play(LevelData data, int index, bool completedPreviously
     analytics = &reportTo;
     Connect();
     scroll->SetWidth(float(data.Width) * levelUnit);
-    gravik->StandAtDock();
     const unsigned seed = RandomInteger(0, INT_MAX);
+    Load(data, index, seed);
+    gravik->StandAtDock();
     while (true) {
-        Load(data, index, seed);
         analytics->OnGameStart(index, data.SearchTypes);
         co_await Introduce();
         tutorial->Begin(index == 0 && !completedPreviously);
@@ -43,6 +43,7 @@ Task<> LevelController::Play(LevelData data, int index, bool completedPreviously
         analytics->OnGameEnd();
         if (won) break;
         co_await Lose();
+        Load(data, index, seed);
     }
     co_await Win();
 }
@@ -152,9 +153,11 @@ void LevelController::OnHideoutClick(Hideout& hideout) {
 
 Task<> LevelController::Open(Ref<Hideout> hideout, Ref<Character> figure) {
     PlayVoice(*this, "kovinks_hideout_check", 3);
+    const bool clearsView = Brand::Of(*this).clearsView;
+    if (!clearsView) hideout->object->SetSiblingIndex(int(hideout->object->Parent()->Children().size()) - 1);
     scroll->GoTo(hideout->object->ToWorld(hideout->Markers.SonarDock), hideout->object->World().z);
     co_await gravik->JumpTo(*hideout);
-    const std::vector<Ref<Hideout>> hidden = ClearViewOf(*hideout);
+    const auto hidden = clearsView ? ClearViewOf(*hideout) : std::vector<Ref<Hideout>>();
 
     gravik->SetSearchLoop();
     if (figure) figure->PlayHideAnimation();
@@ -177,10 +180,6 @@ Task<> LevelController::Open(Ref<Hideout> hideout, Ref<Character> figure) {
 // Gives those that it has switched off.
 std::vector<Ref<Hideout>> LevelController::ClearViewOf(Hideout& hideout) {
     std::vector<Ref<Hideout>> hidden;
-    if (!Brand::Of(*this).clearsView) {
-        hideout.object->SetSiblingIndex(int(hideout.object->Parent()->Children().size()) - 1);
-        return hidden;
-    }
     for (const Ref<Hideout>& other : hideouts) {
         if (!other) continue;
         const float nearer = hideout.object->Parent()->World().z - other->object->Parent()->World().z;
