@@ -162,6 +162,22 @@ TEST_F(DigVisit, APassedLevelWithoutAnEntryLeadsBackToTheMap) {
     EXPECT_EQ(game.Logged("passed not current level"), 1);
 }
 
+TEST_F(DigVisit, ABallWakesASleeperAndThatOneWakesItsNeighbours) {
+    StartAt(14);
+    Enter(14);
+    std::vector<Ref<Ball>> sleepers = game.FindAll<Ball>();
+    const Ref<Ball> awake = sleepers.back();
+    std::erase_if(sleepers, [](const Ref<Ball>& ball) { return ball->IsActive(); });
+    constexpr int inARow = 5;
+    for (int i = 0; i <= inARow; ++i) { // high above the sand, with gaps of a hair's breadth
+        sleepers.at(i)->object->scale = Vector::Both(0.4f);
+        sleepers[i]->object->SetWorldPosition({i < inARow ? 0.57f * float(i) : 4, 40});
+    }
+    awake->object->SetWorldPosition({0, 40});
+    game.Play(0.1f);
+    for (int i = 0; i <= inARow; ++i) EXPECT_EQ(sleepers[i]->IsActive(), i < inARow) << i;
+}
+
 TEST_F(DigVisit, AMillKeepsToItsLimit) {
     StartAt(6);
     Enter(6);
