@@ -2,6 +2,7 @@
 #pragma once
 #include "games/alphabet/GameSettings.h"
 #include "games/shared/visit/TestSwitches.h"
+#include "games/shared/visit/Visit.h"
 
 namespace common {
 class Iris;
@@ -19,7 +20,7 @@ class Stage;
 class IntroLoop : public engine::Component {
 public:
     void Settings(engine::SettingList& list) override;
-    void Created() override { Run(); }
+    void Created() override { shared::Visit::Of(*this).Follow(Run()); }
 
 private:
     struct Outcome {

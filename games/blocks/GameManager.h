@@ -3,6 +3,7 @@
 #include "games/blocks/Database.h"
 #include "games/blocks/rules/Config.h"
 #include "games/blocks/rules/UserProgress.h"
+#include "games/shared/visit/Visit.h"
 #include "kit/GameProgress.h"
 
 namespace common {
@@ -20,7 +21,7 @@ class MapController;
 class GameManager : public engine::Component {
 public:
     void Settings(engine::SettingList& list) override;
-    void Created() override { Run(); }
+    void Created() override { shared::Visit::Of(*this).Follow(Run()); }
 
 private:
     engine::Task<> Run();

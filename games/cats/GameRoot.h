@@ -2,6 +2,7 @@
 #pragma once
 #include "engine/scene/Object.h"
 #include "games/cats/Progress.h"
+#include "games/shared/visit/Visit.h"
 #include "kit/GameProgress.h"
 
 namespace shared {
@@ -17,7 +18,7 @@ class CatsLevel;
 class GameRoot : public engine::Component {
 public:
     void Settings(engine::SettingList& list) override;
-    void Created() override { Run(); }
+    void Created() override { shared::Visit::Of(*this).Follow(Run()); }
 
 private:
     engine::Task<> Run();

@@ -1,6 +1,7 @@
 // A visit to the kitchen: the child chooses a dish, cooks a few of it, and chooses again.
 #pragma once
 #include "games/chef/Dish.h"
+#include "games/shared/visit/Visit.h"
 #include "kit/GameProgress.h"
 
 namespace shared {
@@ -15,7 +16,7 @@ class MapController;
 class GameRoot : public engine::Component {
 public:
     void Settings(engine::SettingList& list) override;
-    void Created() override { Run(); }
+    void Created() override { shared::Visit::Of(*this).Follow(Run()); }
 
 private:
     engine::Task<> Run();

@@ -2,6 +2,7 @@
 #pragma once
 #include "engine/scene/Object.h"
 #include "games/constructor/Records.h"
+#include "games/shared/visit/Visit.h"
 #include "kit/GameProgress.h"
 
 namespace shared {
@@ -15,7 +16,7 @@ class GameLoop;
 class GameRoot : public engine::Component {
 public:
     void Settings(engine::SettingList& list) override;
-    void Created() override { Run(); }
+    void Created() override { shared::Visit::Of(*this).Follow(Run()); }
 
 private:
     engine::Task<> Run();

@@ -2,6 +2,7 @@
 #pragma once
 #include "engine/scene/Object.h"
 #include "games/shared/grid/StarProgress.h"
+#include "games/shared/visit/Visit.h"
 #include "kit/GameProgress.h"
 
 namespace common {
@@ -20,7 +21,7 @@ class MapController;
 class AppManager : public engine::Component {
 public:
     void Settings(engine::SettingList& list) override;
-    void Created() override { Run(); }
+    void Created() override { shared::Visit::Of(*this).Follow(Run()); }
 
 private:
     engine::Task<> Run();

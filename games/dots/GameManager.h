@@ -3,6 +3,7 @@
 #include "games/dots/Database.h"
 #include "games/dots/UserProgress.h"
 #include "games/shared/visit/TestSwitches.h"
+#include "games/shared/visit/Visit.h"
 
 namespace engine {
 class Figure;
@@ -27,7 +28,7 @@ struct Seldom {
 class GameManager : public engine::Component {
 public:
     void Settings(engine::SettingList& list) override;
-    void Created() override { Run(); }
+    void Created() override { shared::Visit::Of(*this).Follow(Run()); }
 
 private:
     engine::Task<> Run();

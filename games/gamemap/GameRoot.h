@@ -2,6 +2,7 @@
 #pragma once
 #include "engine/scene/Object.h"
 #include "games/gamemap/MapAnalytics.h"
+#include "games/shared/visit/Visit.h"
 #include "kit/GameProgress.h"
 #include "kit/MetaProgress.h"
 
@@ -19,7 +20,7 @@ class MapController;
 class GameRoot : public engine::Component {
 public:
     void Settings(engine::SettingList& list) override;
-    void Created() override { Run(); }
+    void Created() override { shared::Visit::Of(*this).Follow(Run()); }
 
 private:
     engine::Task<> Run();

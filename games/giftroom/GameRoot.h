@@ -1,6 +1,7 @@
 // One visit to the gift room.
 #pragma once
 #include "engine/scene/Object.h"
+#include "games/shared/visit/Visit.h"
 #include "kit/MetaProgress.h"
 
 namespace shared {
@@ -12,7 +13,7 @@ namespace giftroom {
 class GameRoot : public engine::Component {
 public:
     void Settings(engine::SettingList& list) override;
-    void Created() override { Run(); }
+    void Created() override { shared::Visit::Of(*this).Follow(Run()); }
 
 private:
     engine::Task<> Run();

@@ -2,6 +2,7 @@
 #pragma once
 #include "engine/scene/Object.h"
 #include "games/island/Rules.h"
+#include "games/shared/visit/Visit.h"
 #include "kit/GameProgress.h"
 
 namespace island {
@@ -11,7 +12,7 @@ class BuildingManager;
 class Root : public engine::Component {
 public:
     void Settings(engine::SettingList& list) override;
-    void Created() override { Run(); }
+    void Created() override { shared::Visit::Of(*this).Follow(Run()); }
     void Update() override;
 
 private:

@@ -4,6 +4,7 @@
 #include "games/math/GameConfig.h"
 #include "games/math/GameProgress.h"
 #include "games/math/MathAnalytics.h"
+#include "games/shared/visit/Visit.h"
 #include "kit/GameProgress.h"
 
 namespace shared {
@@ -17,7 +18,7 @@ class LevelController;
 class GameRoot : public engine::Component {
 public:
     void Settings(engine::SettingList& list) override;
-    void Created() override { Run(); }
+    void Created() override { shared::Visit::Of(*this).Follow(Run()); }
 
 private:
     engine::Task<> Run();

@@ -3,6 +3,7 @@
 #include "engine/scene/Object.h"
 #include "games/maze/rules/Config.h"
 #include "games/maze/rules/LevelPointCfg.h"
+#include "games/shared/visit/Visit.h"
 #include "kit/GameProgress.h"
 
 namespace shared {
@@ -17,7 +18,7 @@ class MapController;
 class AppManager : public engine::Component {
 public:
     void Settings(engine::SettingList& list) override;
-    void Created() override { Run(); }
+    void Created() override { shared::Visit::Of(*this).Follow(Run()); }
 
 private:
     engine::Task<> Run();

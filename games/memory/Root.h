@@ -1,6 +1,7 @@
 // A visit to the pairs game, from the host's greeting to the way out.
 #pragma once
 #include "engine/scene/Object.h"
+#include "games/shared/visit/Visit.h"
 
 namespace memory {
 
@@ -9,7 +10,7 @@ class GameLoop;
 class Root : public engine::Component {
 public:
     void Settings(engine::SettingList& list) override;
-    void Created() override { Run(); }
+    void Created() override { shared::Visit::Of(*this).Follow(Run()); }
 
 private:
     engine::Task<> Run();

@@ -3,6 +3,7 @@
 #include "games/mosaic/Database.h"
 #include "games/mosaic/UserProgress.h"
 #include "games/shared/visit/TestSwitches.h"
+#include "games/shared/visit/Visit.h"
 
 namespace shared {
 class Report;
@@ -16,7 +17,7 @@ class MapController;
 class GameManager : public engine::Component {
 public:
     void Settings(engine::SettingList& list) override;
-    void Created() override { Run(); }
+    void Created() override { shared::Visit::Of(*this).Follow(Run()); }
 
 private:
     enum class MapOpenedFrom { FirstLaunch, LevelFinished, BackButton };

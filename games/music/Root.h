@@ -1,6 +1,7 @@
 // A visit to the music game. It makes no handshake, so the host never hears that it has started.
 #pragma once
 #include "engine/scene/Object.h"
+#include "games/shared/visit/Visit.h"
 
 namespace music {
 
@@ -9,7 +10,7 @@ class MusicAnalytics;
 
 class Root : public engine::Component {
 public:
-    void Created() override { Run(); }
+    void Created() override { shared::Visit::Of(*this).Follow(Run()); }
 
 private:
     engine::Task<> Run();

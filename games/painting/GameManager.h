@@ -4,6 +4,7 @@
 #include "games/painting/GameLoop.h"
 #include "games/painting/Progress.h"
 #include "games/shared/visit/TestSwitches.h"
+#include "games/shared/visit/Visit.h"
 
 namespace shared {
 class Report;
@@ -17,7 +18,7 @@ class MapController;
 class GameManager : public engine::Component {
 public:
     void Settings(engine::SettingList& list) override;
-    void Created() override { Run(); }
+    void Created() override { shared::Visit::Of(*this).Follow(Run()); }
 
     float Threshold() const { return session.threshold; }
 

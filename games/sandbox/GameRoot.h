@@ -1,6 +1,7 @@
 // A visit: the variant's scene, a greeting, and play until the child presses back.
 #pragma once
 #include "engine/scene/Object.h"
+#include "games/shared/visit/Visit.h"
 #include "kit/Analytics.h"
 #include "kit/GameProgress.h"
 
@@ -24,7 +25,7 @@ std::string SandboxTypeOf(const kit::InitializeDto& record);
 class GameRoot : public engine::Component {
 public:
     void Settings(engine::SettingList& list) override;
-    void Created() override { Run(); }
+    void Created() override { shared::Visit::Of(*this).Follow(Run()); }
 
 private:
     struct Variant {

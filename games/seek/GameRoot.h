@@ -3,6 +3,7 @@
 #include "engine/scene/Object.h"
 #include "games/seek/KovinksAnalytics.h"
 #include "games/seek/map/MapConfig.h"
+#include "games/shared/visit/Visit.h"
 #include "kit/GameProgress.h"
 
 namespace shared {
@@ -19,7 +20,7 @@ struct PlayerProgressData {
 class GameRoot : public engine::Component {
 public:
     void Settings(engine::SettingList& list) override;
-    void Created() override { Run(); }
+    void Created() override { shared::Visit::Of(*this).Follow(Run()); }
 
 private:
     engine::Task<> Run();

@@ -2,6 +2,7 @@
 #pragma once
 #include "games/shapes/GameConfig.h"
 #include "games/shapes/GameProgress.h"
+#include "games/shared/visit/Visit.h"
 #include "kit/GameProgress.h"
 
 namespace shared {
@@ -17,7 +18,7 @@ struct MapChoice;
 class GameRoot : public engine::Component {
 public:
     void Settings(engine::SettingList& list) override;
-    void Created() override { Run(); }
+    void Created() override { shared::Visit::Of(*this).Follow(Run()); }
 
 private:
     engine::Task<> Run();

@@ -1,6 +1,7 @@
 // A visit: the handshake, the main scene and its stages, the way out.
 #pragma once
 #include "games/shared/visit/SceneSwap.h"
+#include "games/shared/visit/Visit.h"
 #include "games/tindrels/Records.h"
 
 namespace tindrels {
@@ -9,7 +10,7 @@ class NavigationController;
 
 class GameRoot : public engine::Component {
 public:
-    void Created() override { Run(); }
+    void Created() override { shared::Visit::Of(*this).Follow(Run()); }
 
 private:
     engine::Task<> Run();

@@ -1,6 +1,7 @@
 // One visit to the building map. It ends with back, or with the launch of the block game; the host then starts the map anew.
 #pragma once
 #include "engine/scene/Object.h"
+#include "games/shared/visit/Visit.h"
 #include "games/velmira/MapAnalytics.h"
 #include "games/velmira/MapProgressData.h"
 #include "kit/GameProgress.h"
@@ -16,7 +17,7 @@ class GameManager;
 class GameRoot : public engine::Component {
 public:
     void Settings(engine::SettingList& list) override;
-    void Created() override { Run(); }
+    void Created() override { shared::Visit::Of(*this).Follow(Run()); }
 
 private:
     engine::Task<> Run();

@@ -1,4 +1,5 @@
 #include "games/shared/visit/Visit.h"
+#include "engine/base/Log.h"
 #include "engine/base/Strings.h"
 #include "engine/canvas/Button.h"
 #include "engine/drawing/Camera.h"
@@ -61,6 +62,15 @@ std::string Visit::Language() const {
 std::optional<int> Visit::MapLevel() const {
     if (!kit::LaunchType::FromDto(&record).FromMap()) return std::nullopt;
     return record.webgame->GetGameMapLevel();
+}
+
+Task<> Visit::Follow(Task<> root) {
+    try {
+        co_await root;
+    } catch (const std::exception&) {
+        LogFailure(std::current_exception(), "the game's root");
+        Leave(WayOut::Exit);
+    }
 }
 
 void Visit::ReportStarted() const {

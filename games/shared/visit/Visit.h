@@ -59,6 +59,9 @@ public:
     // Only if the game was started from the game map.
     std::optional<int> MapLevel() const;
 
+    // The root's task goes through here: should it fail, back would lead nowhere, so the visit ends.
+    engine::Task<> Follow(engine::Task<> root);
+
     // The host takes its loading screen away, and counts the game as played.
     void ReportStarted() const;
     // Hides the host's back button and shows the template "BackButton", which no TouchLock holds.

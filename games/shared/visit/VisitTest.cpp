@@ -15,6 +15,11 @@ struct Visits : GameTest {
     Visit& visit() { return Visit::Of(*host->scope); }
 };
 
+Task<> FailInAMoment(Owner&) {
+    co_await NextFrame();
+    throw std::runtime_error("no such level");
+}
+
 }
 
 TEST_F(Visits, BeginWithTheHostsRecordAndItsLevels) {
@@ -66,6 +71,15 @@ TEST_F(Visits, BackPassesEveryLockAndTheFirstWayOutHolds) {
     visit().LeaveToMap(true);
     visit().Leave();
     EXPECT_THAT(host->WaysOut(), ElementsAre("game.bi.exit_in_map_from_game"));
+}
+
+TEST_F(Visits, ARootThatFailsGivesTheChildBack) {
+    host->Start();
+    visit().Begin();
+    visit().Follow(FailInAMoment(visit()));
+    game.Play(1);
+    EXPECT_THAT(host->WaysOut(), ElementsAre("game.bi.exit_game"));
+    EXPECT_THAT(game.TakeFaults(), ElementsAre(testing::HasSubstr("no such level")));
 }
 
 TEST_F(Visits, TheTestSwitchesNeedNoAnswerOfTheHost) {
