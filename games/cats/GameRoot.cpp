@@ -78,9 +78,9 @@ Task<> GameRoot::PlayLevel(Ref<CatsLevel> level) {
     ReportStart(config.minigameData.levels[index]);
     const int seriesOfMistakes = co_await level->Play(config, index, *narrator);
     Store(index + ProgressShift(config.minigameData, index, seriesOfMistakes));
+    report->Reach("GameEnd"); // now, for the child may leave during the show
     co_await level->Celebrate();
     narrator->PlayWinPhrases();
-    report->Reach("GameEnd");
 }
 
 // An index beyond the last level takes the child back to the middle. A developer is shown which level it is.

@@ -79,6 +79,7 @@ TEST_F(CatsVisit, TheTutorialFeedsOnceAndTheChildGoesOnFromThere) {
     FeedAll();
     game.Frame();
     EXPECT_EQ(Saved(), "[4,1,9]") << "saved before the show";
+    EXPECT_EQ(host->Events().back(), "GameEnd");
     AwaitNextLevel();
     PressBack();
     EXPECT_THAT(host->Events(), ElementsAre("GameStart", "Achieved 1200", "Achieved 1300", "GameEnd", "GameStart", "Exit"));
@@ -109,6 +110,31 @@ TEST_F(CatsVisit, TwoRefusalsBringHelpAndAShorterStep) {
     FeedAll();
     game.Frame();
     EXPECT_EQ(Saved(), "[3,0,0]");
+}
+
+TEST_F(CatsVisit, ATapIsAnsweredAndAnIdleChildIsSpokenTo) {
+    host->Content().Misbehave("*", {.status = 503}); // nothing to wait for
+    Start("shapes", "[1, 0, 0]");
+    const auto becomesIdle = [&] { return game.PlayUntil([&] { return Cat().GetState() == State::Idle && Cat().HasSpoken(); }); };
+    ASSERT_TRUE(becomesIdle());
+    const AnimatedAudioClip wanted = Cat().BubbleToEat()->Info().clip;
+    const auto heard = [&](const std::string& id) { return TimesPlayed(Replace(id, "cats/", "")); };
+    const int asked = heard(wanted.IdCat);
+    game.Tap(OnScreen(Cat().View().GetCenterPosition()));
+    EXPECT_EQ(heard(wanted.IdCat), asked + 1);
+    ASSERT_TRUE(becomesIdle());
+    const Vector bubble = OnScreen(*Cat().BubbleToEat()->object);
+    game.Drag(bubble, bubble + Vector{0, 15});
+    EXPECT_EQ(heard(wanted.Id), 0) << "that was no tap";
+    game.Play(1);
+    game.Tap(bubble);
+    EXPECT_EQ(heard(wanted.Id), 1);
+
+    const auto idlePhrases = [&] { return TimesPlayed("Downtime_Cats_1") + TimesPlayed("Downtime_Cats_3"); };
+    game.Play(14);
+    EXPECT_EQ(idlePhrases(), 0);
+    game.Play(2);
+    EXPECT_EQ(idlePhrases(), 1);
 }
 
 TEST_F(CatsVisit, WithoutTheListOrWithoutItsClipsTheCatsStillAsk) {

@@ -17,7 +17,7 @@ struct Brand : engine::System {
     std::string foundCharacter, foundSpider;
     bool reportsAvailableTools = false;
 
-    bool clearsView = false;         // hideouts before the searched one vanish meanwhile; otherwise it comes before its neighbours
+    bool clearsView = false;         // hideouts before the searched one vanish meanwhile; otherwise it only comes to the front
     bool hidesWhenInspected = false; // a figure that loupe or light has seen ducks, and leaves sparkles
     bool mirrorsFound = false;
     bool lightCutsNight = false;
