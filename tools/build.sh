@@ -41,7 +41,7 @@ build() {
         cmake -S "$root" -B "$built" -G Ninja -DFLAVOUR="$flavour" --log-level=WARNING >&2
     fi
     echo "Building $*" >&2
-    ninja -C "$built" ${KEEP_GOING:+-k 0} ${JOBS:+-j "$JOBS"} "$@" >&2
+    flock "$built/.lock" ninja -C "$built" ${KEEP_GOING:+-k 0} ${JOBS:+-j "$JOBS"} "$@" >&2 # two at once ruin each other's files
 }
 
 # build_viewer NAME: builds the smallest program that can open this game (by its folder or an id), exhibit or scene file.
