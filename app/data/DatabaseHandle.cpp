@@ -39,6 +39,19 @@ void DatabaseHandle::CloseThreadConnection() {
     if (!threadIsEnding) kept.connection.reset();
 }
 
+void DatabaseHandle::SetDamagedFileAside() {
+    try {
+        Sqlite(File()).First("SELECT count(*) FROM sqlite_master");
+    } catch (const SqlError& error) {
+        if (!error.damaged) return;
+        ReportDatabaseFailure("[SetDamagedFileAside] ");
+        for (const char* part : {"", "-wal", "-shm"}) {
+            std::error_code absent;
+            std::filesystem::rename(File().native() + part, File().native() + ".damaged" + part, absent);
+        }
+    }
+}
+
 DatabaseHandle::DatabaseHandle() {
     const std::filesystem::path dataFolder = DataFolder();
     if (!threadIsEnding && kept.connection && kept.dataFolder == dataFolder.native()) {

@@ -9,6 +9,9 @@ class DatabaseHandle {
 public:
     static std::filesystem::path File();
     static void CloseThreadConnection();
+    // At the app's start, before anybody uses the database: a file that can no longer be read would fail every operation for
+    // good. What the back end knows comes back with the next sign-in.
+    static void SetDamagedFileAside();
 
     DatabaseHandle();
     engine::Sqlite& operator*() const { return *connection; }

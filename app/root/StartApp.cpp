@@ -1,4 +1,5 @@
 #include "app/root/StartApp.h"
+#include "app/data/DatabaseHandle.h"
 #include "app/records/AppIdentity.h"
 #include "app/root/AppComponents.h"
 #include "app/root/AppManager.h"
@@ -38,6 +39,7 @@ void DescribeInstallation() {
 AppManager& StartApp(Engine& engine, StartOptions options) {
     GiveLargeBlocksBack();
     DescribeInstallation();
+    DatabaseHandle::SetDamagedFileAside();
     if (options.shortcutsFolder.empty()) options.shortcutsFolder = DataFolder() / "shortcuts";
     Scope& scope = engine.App();
     scope.resources.SearchFirst("app/resources");

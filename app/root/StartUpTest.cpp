@@ -225,6 +225,18 @@ TEST(StartUp, ReachesTheCatalogWhateverConfigurationIsStored) {
     }
 }
 
+TEST(StartUp, ADamagedDatabaseIsSetAsideAndTheNextOneLasts) {
+    TestApp app;
+    RealmDatabase::Dispose();
+    ASSERT_TRUE(WriteFile(DatabaseHandle::File(), std::string(4096, 'x')));
+    app.Launch();
+    EXPECT_EQ(ReadFile(DatabaseHandle::File().native() + ".damaged")->size(), 4096u);
+    ASSERT_TRUE(app.StartsToCatalog());
+    const int runs = app.root().global().RunCount;
+    ASSERT_TRUE(app.StartsToCatalog());
+    EXPECT_EQ(app.root().global().RunCount, runs + 1);
+}
+
 TEST(StartUp, OldSavesWaitForAnAccountAndReplaceNoNewerOnes) {
     TestApp app;
     DatabaseHandle()->Run("INSERT INTO UserParentPersistedData VALUES (5, NULL, NULL, NULL, 0, 55, '[55]', 1, 'RU', 'Rus')");

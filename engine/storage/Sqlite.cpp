@@ -135,7 +135,8 @@ void Sqlite::UseWriteAheadLog() {
 void Sqlite::Check(int code) const {
     if (code == SQLITE_OK) return;
     const bool explained = sqlite3_errcode(connection.get()) == code;
-    throw SqlError(explained ? sqlite3_errmsg(connection.get()) : sqlite3_errstr(code), code == SQLITE_BUSY);
+    throw SqlError(explained ? sqlite3_errmsg(connection.get()) : sqlite3_errstr(code), code == SQLITE_BUSY,
+                   code == SQLITE_NOTADB || code == SQLITE_CORRUPT);
 }
 
 void Sqlite::Release::operator()(sqlite3* connection) const {

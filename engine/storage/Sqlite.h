@@ -17,8 +17,10 @@ struct sqlite3_stmt;
 namespace engine {
 
 struct SqlError : std::runtime_error {
-    SqlError(const std::string& message, bool busy) : runtime_error(message), busy(busy) {}
-    bool busy; // another connection was in the way
+    SqlError(const std::string& message, bool busy, bool damaged = false)
+        : runtime_error(message), busy(busy), damaged(damaged) {}
+    bool busy;    // another connection was in the way
+    bool damaged; // the file is no database, or no longer
 };
 
 // What goes in for a "?". A text is not copied.
