@@ -15,9 +15,9 @@ namespace {
 struct AlphabetContent : Child {
     Resources& Files() { return host->scope->resources; }
     std::string ConfigText() { return Files().Text("game_config_en").value(); }
-    GameProgress Loaded(const std::string& text) {
+    GameProgress Loaded(const std::string& text, const char* language = "en") {
         GameProgress progress = *FromJsonText<GameProgress>(text);
-        progress.FitTo(GameConfig::Packaged(Files(), "en"));
+        progress.FitTo(GameConfig::Packaged(Files(), language));
         return progress;
     }
 };
@@ -119,6 +119,18 @@ TEST_F(AlphabetContent, OldAndHostileProgressIsMadeToFit) {
         "lastPlayedStandaloneTracingIdx": -5, "lastPlayedStandaloneQuizIdx": 26, "symbolProgress": { "1": 9 } })");
     EXPECT_EQ(ToJsonText(hostile), ToJsonText(Loaded(R"({ "symbolProgress": { "1": 9 } })")));
     EXPECT_EQ(hostile.Stars("1"), 0);
+
+    GameProgress countless = Loaded(R"({ "symbolPlays": { "1": 2147483647 }, "symbolReplays": { "1": -5 } })");
+    countless.FinishSelected(GameConfig::Packaged(Files(), "en"));
+    EXPECT_TRUE(countless.Played("1"));
+    EXPECT_EQ(countless.symbolReplays["1"], 1);
+}
+
+TEST_F(AlphabetContent, ALookIntoTheShorterAlphabetLocksNothingInTheLonger) {
+    const std::string russian = R"({ "maxLevelIdx": 30, "symbolPlays": { "101": 1, "446": 1 } })"; // А and Ы
+    const GameProgress english = Loaded(russian);
+    EXPECT_EQ(english.maxLevelIdx, 0);
+    EXPECT_EQ(Loaded(ToJsonText(english), "ru").maxLevelIdx, 29);
 }
 
 TEST_F(AlphabetContent, OnlyTheFurthestLetterUnlocksAnother) {

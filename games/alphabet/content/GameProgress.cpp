@@ -30,12 +30,20 @@ void GameProgress::Describe(JsonMembers& members) {
 }
 
 void GameProgress::FitTo(const GameConfig& config) {
+    constexpr int mostPlays = 1'000'000; // what is stored may be anything, and it is counted on
     for (PerLetter* counters : {&symbolPlays, &symbolReplays, &symbolSmallplays, &symbolProgress, &standaloneTracing.symbolPlays,
                                 &standalonePuzzle.symbolPlays, &standaloneQuiz.symbolPlays})
-        for (const std::string& letter : config.alphabet) counters->try_emplace(letter, 0);
+        for (const std::string& letter : config.alphabet) {
+            int& count = counters->try_emplace(letter, 0).first->second;
+            count = std::clamp(count, 0, mostPlays);
+        }
     for (int* index : {&maxLevelIdx, &selectedLevelIdx, &lastPlayedLevelIdx, &lastPlayedStandaloneTracingIdx,
                        &lastPlayedStandaloneQuizIdx, &lastPlayedStandalonePuzzleIdx})
         if (*index < 0 || *index >= std::ssize(config.levels)) *index = 0;
+    // Both languages share the index. Whoever looks into the shorter alphabet still finds the longer one open.
+    const int last = int(config.levels.size()) - 1;
+    for (int level = 0; level <= last; ++level)
+        if (Played(config.levels[level].Letter())) maxLevelIdx = std::max(maxLevelIdx, std::min(level + 1, last));
 }
 
 SymbolProgress GameProgress::StoppedAt(const std::string& letter) const {
