@@ -72,7 +72,9 @@ void MapController::ShowPage(int index, bool forceChest) {
     const int first = FirstIdx(index), count = FirstIdx(index + 1) - first;
     const int upper = (count + 1) / 2;
     for (int i = 0; i < count; ++i) {
-        const float x = Between(area.min.x, area.max.x, float(i % upper) / float(std::max(1, upper - 1)));
+        // The lower row leaves its last place free, next to the chest.
+        const float share = i < upper ? float(i) / float(std::max(1, upper - 1)) : float(i - upper) / float(count - upper);
+        const float x = Between(area.min.x, area.max.x, share);
         items.push_back(page->Add(itemTemplate, Vector{x, i < upper ? area.max.y : area.min.y}));
         items.back()->Configure(first + i);
     }
