@@ -1,4 +1,5 @@
 #include "engine/TestScene.h"
+#include "engine/flow/FirstRaised.h"
 #include "engine/flow/Threads.h"
 #include <gmock/gmock.h>
 
@@ -156,6 +157,15 @@ TEST_F(Tasks, AllOfAndFirstOf) {
     EXPECT_EQ(work.Answer(), 7);
     game.Play(1);
     EXPECT_EQ(one.story, "1all+");
+}
+
+TEST_F(Tasks, FirstRaisedTellsTheEventAndHearsNoMore) {
+    Event<> yes, no;
+    one.Ask(FirstRaised(one, {&yes, &no}));
+    no.Raise();
+    yes.Raise();
+    EXPECT_EQ(one.story, "1");
+    EXPECT_FALSE(yes.HasSubscribers() || no.HasSubscribers());
 }
 
 TEST_F(Tasks, AllOfAndRaceLoseNoFailure) {

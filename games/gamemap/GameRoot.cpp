@@ -2,6 +2,7 @@
 #include "common/log/Logger.h"
 #include "engine/base/Strings.h"
 #include "engine/canvas/Label.h"
+#include "engine/flow/FirstRaised.h"
 #include "engine/scene/Settings.h"
 #include "games/gamemap/scene/MapController.h"
 #include "games/shared/maps/QAButtons.h"
@@ -68,7 +69,7 @@ Task<> GameRoot::Travel(Arrival arrival) {
     }
     // A launch that fails leaves the map as it was.
     while (!Visit::Of(*this).Left()) {
-        co_await AwaitCurrentIsland();
+        co_await FirstRaised(*this, {&map->currentTapped});
         analytics->GameLaunch(data);
         co_await LaunchGame(progression->CurrentIteration().Games[data.GamesCompleted]);
     }
@@ -120,12 +121,6 @@ bool GameRoot::ShouldAnimate(Arrival arrival) const {
     if (progression->IsGiftReached()) return true;
     if (data.GamesCompleted > 0) return arrival == Arrival::Won;
     return arrival == Arrival::FromCatalog || !data.ExpectedGameCompletion;
-}
-
-Task<> GameRoot::AwaitCurrentIsland() {
-    const Completion<> tapped;
-    const Subscription listening = map->currentTapped.Subscribe([tapped] { tapped.Complete(); });
-    co_await tapped;
 }
 
 Task<> GameRoot::LaunchGame(MapConfigGame game) {

@@ -30,7 +30,6 @@ private:
     bool BuildMap();
     void Greet(Arrival arrival);
     bool ShouldAnimate(Arrival arrival) const;
-    engine::Task<> AwaitCurrentIsland();
     engine::Task<> LaunchGame(MapConfigGame game);
     void GiveUp(const std::string& why);
     void AddQAButtons();

@@ -1,5 +1,6 @@
 #include "games/island/Marker.h"
 #include "engine/canvas/Button.h"
+#include "engine/flow/FirstRaised.h"
 #include "engine/scene/Settings.h"
 #include "games/shared/sound/Sounds.h"
 
@@ -21,9 +22,7 @@ void Marker::Show(Vector at, bool active) {
 }
 
 Task<> Marker::NextTap() {
-    const Completion<> tap;
-    const Subscription listening = object->Get<Button>().clicked.Subscribe([tap] { tap.Complete(); });
-    co_await tap;
+    co_await FirstRaised(*this, {&object->Get<Button>().clicked});
     shared::Sounds::Of(*this).Play("click");
     object->StopTweens();
     object->scale = {1, 1};

@@ -3,6 +3,7 @@
 #include "engine/base/Random.h"
 #include "engine/canvas/Button.h"
 #include "engine/drawing/SpriteRenderer.h"
+#include "engine/flow/FirstRaised.h"
 #include "engine/scene/Settings.h"
 #include "games/shared/maps/TapHandler.h"
 #include "games/shared/maps/Velmira.h"
@@ -24,14 +25,12 @@ Task<std::string> BuildWindow::Choose(std::vector<std::string> offers, std::stri
         const auto lock = common::TouchLock::Of(*this).Take(); // a second tap on the place must not choose
         co_await FadeTo(1);
     }
-    const Completion<int> tapped;
-    std::vector<Subscription> listening;
-    listening.push_back(closeButton->Get<Button>().clicked.Subscribe([=] { tapped.Complete(-1); }));
-    for (int index = 0; index < std::ssize(offers); ++index)
-        listening.push_back(options[index]->Get<TapHandler>().OnTap.Subscribe([=] { tapped.Complete(index); }));
+    std::vector<Event<>*> taps;
+    for (std::size_t index = 0; index < offers.size(); ++index) taps.push_back(&options[index]->Get<TapHandler>().OnTap);
+    taps.push_back(&closeButton->Get<Button>().clicked);
 
-    const int chosen = co_await tapped;
-    if (chosen < 0) {
+    const std::size_t chosen = co_await FirstRaised(*this, taps);
+    if (chosen == offers.size()) {
         Close();
         co_return "";
     }

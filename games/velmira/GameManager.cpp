@@ -1,6 +1,6 @@
 #include "games/velmira/GameManager.h"
 #include "common/widgets/IdleTimer.h"
-#include "engine/base/Strings.h"
+#include "engine/flow/FirstRaised.h"
 #include "engine/scene/Settings.h"
 #include "games/shared/hint/Hand.h"
 #include "games/shared/maps/TapHandler.h"
@@ -72,11 +72,9 @@ Task<VelmiraBlocksLaunchData> GameManager::ChooseBuilding(MapAnalytics* analytic
 }
 
 Task<int> GameManager::ChoosePlace() {
-    const Completion<int> tapped;
-    std::vector<Subscription> listening;
-    for (int index = 0; index < std::ssize(places); ++index)
-        listening.push_back(places[index]->object->Get<TapHandler>().OnTap.Subscribe([=] { tapped.Complete(index); }));
-    co_return co_await tapped;
+    std::vector<Event<>*> taps;
+    for (const Ref<BuildAnchor>& place : places) taps.push_back(&place->object->Get<TapHandler>().OnTap);
+    return FirstRaised(*this, taps);
 }
 
 Task<> GameManager::PlayOnboarding() {

@@ -1,6 +1,7 @@
 #include "games/giftroom/room/GiftView.h"
 #include "engine/drawing/SpriteRenderer.h"
 #include "engine/figures/Figure.h"
+#include "engine/flow/FirstRaised.h"
 #include "engine/particles/ParticleSystem.h"
 #include "engine/scene/Settings.h"
 #include "engine/touch/TouchArea.h"
@@ -31,9 +32,7 @@ void GiftView::Show(bool available) {
 }
 
 Task<> GiftView::Pressed() {
-    const Completion<> pressed;
-    const Subscription listening = box->object->Get<SpriteButton>().pressed.Subscribe([pressed] { pressed.Complete(); });
-    co_await pressed;
+    return FirstRaised(*this, {&box->object->Get<SpriteButton>().pressed});
 }
 
 Task<> GiftView::Unbox(Gift gift, int position) {

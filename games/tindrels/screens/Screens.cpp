@@ -2,6 +2,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Strings.h"
 #include "engine/canvas/Button.h"
+#include "engine/flow/FirstRaised.h"
 #include "engine/scene/Settings.h"
 #include "games/shared/sound/Sounds.h"
 #include "games/shared/sound/Voice.h"
@@ -70,9 +71,7 @@ Task<> GameEndViewController::Play() {
     object->Add(confetti);
     holder.scale = {};
     co_await holder.ScaleTo({1, 1}, 0.6f, Ease::OutBack);
-    const Completion<> tapped;
-    const Subscription listening = restartButton->clicked.Subscribe([tapped] { tapped.Complete(); });
-    co_await tapped;
+    co_await FirstRaised(*this, {&restartButton->clicked});
     Sounds::Of(*this).Play("iconTap");
     co_await holder.ScaleTo({}, 0.3f, Ease::InBack);
 }
