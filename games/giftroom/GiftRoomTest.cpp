@@ -153,7 +153,10 @@ TEST_F(GiftRoom, EveryCardIsToldToItsEndInBothLanguages) {
         Start({});
         Tap("Room/Fly");
         for (const ScriptableFly& fly : Collection::Of(*host->scope).flies) {
-            const int before = TimesPlayed(NameOf(fly.element));
+            const int before = TimesPlayed(NameOf(fly.element)), place = TimesPlayed(NameOf(fly.location));
+            const int introductions = TimesPlayed("room_habitat");
+            ASSERT_TRUE(game.PlayUntil([&] { return TimesPlayed(NameOf(fly.location)) > place; }, 20)) << fly.name;
+            EXPECT_EQ(TimesPlayed("room_habitat"), introductions + 1);
             ASSERT_TRUE(game.PlayUntil([&] { return TimesPlayed(NameOf(fly.element)) > before; }, 20)) << fly.name;
             EXPECT_TRUE(At("Hive/Card/Breed/Icon").FindBelow<Drawable>()->Bounds().Size().x > 0);
             Tap("Hive/Card/Switch/Next", 0);
