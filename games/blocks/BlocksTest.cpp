@@ -163,6 +163,7 @@ TEST_F(BlocksVisit, TheLastEasyLevelLeadsToTheMediumMapAndTheLastHardOneOut) {
     AwaitMap();
     EXPECT_EQ(host->Count("game.bi.update_difficulty"), 1);
     EXPECT_EQ(host->properties["Difficulty_game"], "medium");
+    EXPECT_TRUE(game.Find<MapController>()->object->At("Sunset(Clone)")); // its birds are gone, so it looks like another map
     EXPECT_EQ(Slot(0).State(), CatalogSlotState::Opened);
     EXPECT_EQ(Slot(9).State(), CatalogSlotState::Locked);
 

@@ -92,7 +92,7 @@ Task<> GameManager::PlayFromCatalog() {
 
 Task<std::optional<int>> GameManager::ChooseOnMap(bool byBackButton) {
     map->object->SetActive(true);
-    map->EnterMap(Record(), config.Count(), !byBackButton);
+    EnterMap(!byBackButton);
     Report::Of(*this).Reach(byBackButton ? "BackOnMap" : "Map");
     if (developer) developer->onMap->SetActive(true);
     iris->Open();
@@ -105,6 +105,11 @@ Task<std::optional<int>> GameManager::ChooseOnMap(bool byBackButton) {
     co_await iris->Close();
     map->object->SetActive(false);
     co_return index;
+}
+
+void GameManager::EnterMap(bool animate) {
+    map->SetScenery(database.SceneryOf(difficulty).Map);
+    map->EnterMap(Record(), config.Count(), animate);
 }
 
 // Back does nothing while the hero shows how his walk has ended.
@@ -129,8 +134,9 @@ void GameManager::BeginPlaying() {
 void GameManager::StartGame(int index, Template<Hero> hero) {
     Report::Of(*this).Set("startedFrom", "GameMetaScreen");
     level = object->Add(levelTemplate);
-    level->Generate({database, config.TestLevel ? *config.TestLevel : config.Levels.at(index), index, LessonOf(index, difficulty),
-                     hero, *iris});
+    level->Generate({database, database.SceneryOf(difficulty).Level,
+                     config.TestLevel ? *config.TestLevel : config.Levels.at(index), index, LessonOf(index, difficulty), hero,
+                     *iris});
     level->GetHero().speaks = branded || Speaks();
     level->tutorial->lessonCompleted.Subscribe(*this, [this] { progress->Save(); });
     iris->Open();
@@ -166,25 +172,24 @@ void GameManager::UpdateDifficulty(const std::string& name) {
 void GameManager::AddDeveloperPanel() {
     developer = object->Add(GetScope().LoadTemplate<DeveloperPanel>("DeveloperPanel"));
     developer->difficulty->text = difficulty;
-    const auto enterAgain = [this] { map->EnterMap(Record(), config.Count(), true); };
     developer->finishLevel.Subscribe(*this, [this] {
         if (level) level->WinAtOnce();
     });
-    developer->difficultyChanged.Subscribe(*this, [this, enterAgain](const std::string& name) {
+    developer->difficultyChanged.Subscribe(*this, [this](const std::string& name) {
         UpdateDifficulty(name);
-        enterAgain();
+        EnterMap(true);
     });
     DeveloperButtons& buttons = DeveloperButtons::AddTo(*developer->onMap);
-    buttons.unlockNext.Subscribe(*this, [this, enterAgain] {
+    buttons.unlockNext.Subscribe(*this, [this] {
         if (Record().AllCompleted(config.Count())) return;
         CompleteAndSave(Record().MaxLevelIdx + 1);
-        enterAgain();
+        EnterMap(true);
     });
-    buttons.resetProgress.Subscribe(*this, [this, enterAgain] {
+    buttons.resetProgress.Subscribe(*this, [this] {
         progress->ResetData();
         SetDifficulty("easy");
         progress->Save();
-        enterAgain();
+        EnterMap(true);
     });
 }
 

@@ -33,6 +33,7 @@ private:
     engine::Task<std::optional<int>> ChooseOnMap(bool byBackButton);
 
     void BeginPlaying();
+    void EnterMap(bool animate);
     void StartGame(int index, engine::Template<Hero> hero);
     void CompleteAndSave(int index);
     void SetDifficulty(const std::string& name);

@@ -31,7 +31,7 @@ void GameCycleController::Generate(const Setup& setup) {
     iris = setup.iris;
     cameraHome = camera->object->position;
     ground = setup.level.Ground(database.FieldSizeX, database.FieldSizeY);
-    object->Add(database.Scenery);
+    object->Add(setup.scenery);
     GenerateObstacles(database);
     GenerateBlocks(setup);
     hero = object->Add(setup.hero);

@@ -23,6 +23,7 @@ class GameCycleController : public engine::Component, public engine::Touchable {
 public:
     struct Setup {
         const Database& database;
+        const engine::Template<>& scenery;
         const LevelConfig& level;
         int index;
         Lesson lesson;

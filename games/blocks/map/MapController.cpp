@@ -25,6 +25,11 @@ MapSegment& MapController::SegmentOf(int index) const {
     return *Slot(index).object->FindAbove<MapSegment>();
 }
 
+void MapController::SetScenery(const Template<>& now) {
+    if (scenery) scenery->Destroy();
+    scenery = object->Add(now);
+}
+
 void MapController::EnterMap(const UserProgressDifficultyData& record, int levelCount, bool animate) {
     const int last = std::clamp(levelCount, 1, int(slots.size())) - 1, reached = std::min(record.MaxLevelIdx, last);
     for (int i = 0; i < int(slots.size()); ++i) {

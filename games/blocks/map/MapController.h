@@ -20,6 +20,7 @@ public:
     void Settings(engine::SettingList& list) override;
     void Created() override;
 
+    void SetScenery(const engine::Template<>& now);
     // With `animate` the hero goes on to the open level, unless an earlier one was played last.
     void EnterMap(const UserProgressDifficultyData& record, int levelCount, bool animate);
     // The index of the next slot that is tapped and is not locked.
@@ -34,7 +35,7 @@ private:
     engine::Task<> Jump(engine::Vector to);
 
     engine::Ref<shared::CameraPan> pan;
-    engine::Ref<engine::Object> delimiter;
+    engine::Ref<engine::Object> delimiter, scenery;
     engine::Ref<engine::Figure> hero;
     engine::Template<> unveilFog;
     float fogSeen = 2; // so far the view reaches into it
