@@ -2,6 +2,7 @@
 #include "engine/EngineComponents.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
+#include "engine/device/SpareMemory.h"
 #include "engine/flow/Threads.h"
 #include <malloc.h>
 #include <random>
@@ -21,6 +22,7 @@ Engine::Engine(EngineOptions chosen) : options(std::move(chosen)), screenSize(op
     if (current) throw std::logic_error("there is an engine already");
     current = this;
     mallopt(M_ARENA_MAX, 2); // or each passing thread keeps the megabytes that it once rasterised into
+    SpareMemory::KeepLargeBlocks(false);
     SeedRandom(options.live ? std::random_device{}() : 1);
     AddEngineComponents(components);
     scopes.emplace_back(new Scope(Resources(options.folders)));

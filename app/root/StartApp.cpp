@@ -7,7 +7,6 @@
 #include "common/settings/AdminData.h"
 #include "engine/Engine.h"
 #include "engine/storage/Folders.h"
-#include <malloc.h>
 
 using namespace engine;
 using namespace common;
@@ -22,13 +21,6 @@ struct ServicesKeeper : System {
     std::unique_ptr<Services> services;
 };
 
-// Left to itself, the allocator raises both limits with every large picture, and each worker's heap then keeps what it once held.
-// A tile's picture is just under a megabyte, and leaves a hole.
-void GiveLargeBlocksBack() {
-    mallopt(M_MMAP_THRESHOLD, 1 << 18);
-    mallopt(M_TRIM_THRESHOLD, 1 << 20);
-}
-
 void DescribeInstallation() {
     ApplicationUtils::SetVersion(AppIdentity::Instance().Version);
     ApplicationUtils::SetStreamingAssetsPath(PackageFolder());
@@ -37,7 +29,6 @@ void DescribeInstallation() {
 }
 
 AppManager& StartApp(Engine& engine, StartOptions options) {
-    GiveLargeBlocksBack();
     DescribeInstallation();
     DatabaseHandle::SetDamagedFileAside();
     if (options.shortcutsFolder.empty()) options.shortcutsFolder = DataFolder() / "shortcuts";

@@ -1,6 +1,7 @@
 #include "engine/device/Window.h"
 #include "engine/device/Display.h"
 #include "engine/device/GraphicsContext.h"
+#include "engine/device/SpareMemory.h"
 #include "engine/drawing/Screen.h"
 #include "engine/touch/Input.h"
 #include <SDL.h>
@@ -154,6 +155,7 @@ Window::Window(Engine& shown) : engine(shown) {
     firstSize = askedSize = SizeInPoints();
     engine.Get<Display>().reshape = [this](bool landscape) { Reshape(landscape); };
     engine.Get<Screen>().show = [] { SDL_GL_SwapWindow(SystemWindow()); };
+    engine.Get<SpareMemory>();
 }
 
 Window::~Window() {
