@@ -1,6 +1,7 @@
 #include "webkit/EmbeddedWindow.h"
 #include "engine/Engine.h"
 #include "engine/device/GraphicsContext.h"
+#include "engine/drawing/Screen.h"
 #include <SDL.h>
 #include <SDL_syswm.h>
 #include <gdk/gdkx.h>
@@ -69,6 +70,10 @@ engine::Result<std::unique_ptr<EmbeddedWindow>> EmbeddedWindow::Open() {
 
 EmbeddedWindow::EmbeddedWindow(unsigned long parent) : top(gtk_window_new(GTK_WINDOW_TOPLEVEL)) {
     gtk_window_set_decorated(GTK_WINDOW(top), FALSE);
+    gtk_widget_set_visual(top, gdk_screen_get_rgba_visual(gtk_widget_get_screen(top)));
+    gtk_widget_set_app_paintable(top, TRUE);
+    const auto paint = +[](const EmbeddedWindow* window, cairo_t* cairo) -> gboolean { return window->PaintGround(cairo), FALSE; };
+    g_signal_connect_swapped(top, "draw", G_CALLBACK(paint), this);
     gtk_widget_realize(top);
     // No window manager looks after it, so nobody would tell GTK that a frame was drawn.
     gdk_x11_window_set_frame_sync_enabled(gtk_widget_get_window(top), FALSE);
@@ -95,6 +100,8 @@ void EmbeddedWindow::Arrange(State wanted, engine::WebMargins margins) {
     if (wanted == State::Waiting) area.x = -area.width;
     if (wanted == state && area == place) return;
 
+    // Not for each showing: a popup that covered the page may not be quite gone.
+    if (wanted == State::Shown && !(area == place && ground)) TakeGround();
     const State before = std::exchange(state, wanted);
     pagesInSight += (state != State::Hidden) - (before != State::Hidden);
     MoveTo(area);
@@ -105,6 +112,20 @@ void EmbeddedWindow::Arrange(State wanted, engine::WebMargins margins) {
     if (state == State::Shown && before != state && Engine::Current().Focused()) TakeKeyboard();
     XFlush(XDisplay());
     engine::GraphicsContext::Get().MakeCurrent();
+}
+
+void EmbeddedWindow::TakeGround() {
+    engine::Pixels game = Engine::Current().Get<engine::Screen>().Capture();
+    g_autoptr(GdkPixbuf) still = gdk_pixbuf_new_from_data(reinterpret_cast<guchar*>(game.rgba.data()), GDK_COLORSPACE_RGB, TRUE, 8,
+                                                          game.width, game.height, game.width * 4, nullptr, nullptr);
+    ground = {gdk_cairo_surface_create_from_pixbuf(still, gtk_widget_get_scale_factor(top), nullptr), cairo_surface_destroy};
+}
+
+void EmbeddedWindow::PaintGround(cairo_t* cairo) const {
+    if (!ground) return;
+    const double scale = gtk_widget_get_scale_factor(top);
+    cairo_set_source_surface(cairo, ground.get(), -place.x / scale, -place.y / scale);
+    cairo_paint(cairo);
 }
 
 void EmbeddedWindow::MoveTo(Place wanted) {

@@ -4,6 +4,8 @@
 #include "engine/web/WebView.h"
 
 using GtkWidget = struct _GtkWidget;
+using cairo_t = struct _cairo;
+using cairo_surface_t = struct _cairo_surface;
 
 namespace webkit {
 
@@ -30,10 +32,13 @@ private:
     };
     explicit EmbeddedWindow(unsigned long parent);
     void MoveTo(Place wanted);
+    void TakeGround();
+    void PaintGround(cairo_t* cairo) const;
 
     GtkWidget *top, *content = nullptr;
     State state = State::Hidden;
     Place place;
+    std::shared_ptr<cairo_surface_t> ground; // a still of the game, for pages that are see-through
 };
 
 }

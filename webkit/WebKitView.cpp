@@ -92,6 +92,8 @@ void WebKitView::MakePage() {
     page = WEBKIT_WEB_VIEW(webkit_web_view_new_with_context(context));
     g_object_unref(context);
     webkit_settings_set_enable_page_cache(webkit_web_view_get_settings(page), FALSE);
+    const GdkRGBA seeThrough{};
+    webkit_web_view_set_background_color(page, &seeThrough);
     window->Hold(GTK_WIDGET(page));
 }
 

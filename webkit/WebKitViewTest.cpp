@@ -2,6 +2,7 @@
 #include "devserver/DevServer.h"
 #include "engine/TestScene.h"
 #include "engine/base/Strings.h"
+#include "engine/drawing/Camera.h"
 #include "engine/web/WebView.h"
 #include "webkit/testing/TestDisplay.h"
 #include <gmock/gmock.h>
@@ -103,6 +104,13 @@ TEST_F(RealView, APageThatIsMissingOrUnreachableFails) {
     view.Load({own.Url("/link.html")});
     ASSERT_TRUE(Until([&] { return failures.size() == 3; }));
     EXPECT_THAT(started, testing::Contains(foreign.Url("/end.html")));
+}
+
+TEST_F(RealView, ShowsTheGameWhereThePageIsSeeThrough) {
+    game.top->Add("Camera").Add<Camera>().background = Color(1, 0, 0);
+    own.Serve("/a.html", "<p>A title, and nothing else");
+    view.Load({own.Url("/a.html")});
+    EXPECT_TRUE(Until([&] { return loads == 1 && display.ColorInTheMiddle() == 0xff0000; }));
 }
 
 TEST_F(RealView, FollowsTheScreenAndTakesItsProcessAlongEvenOutOfALoop) {

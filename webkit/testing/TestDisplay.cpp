@@ -4,6 +4,8 @@
 #include "engine/device/TestXvfb.h"
 #include "engine/storage/Files.h"
 #include "webkit/WebKitView.h"
+#include <SDL2/SDL_video.h>
+#include <X11/Xutil.h>
 #include <unistd.h>
 
 using namespace engine;
@@ -29,6 +31,15 @@ std::vector<pid_t> TestDisplay::PageProcesses() {
         for (auto [child, end] = children.equal_range(family[i]); child != end; ++child)
             (child->second.second.starts_with("(WebKitWebProc") ? pages : family).push_back(child->second.first);
     return pages;
+}
+
+unsigned long TestDisplay::ColorInTheMiddle() {
+    SDL_ShowWindow(GraphicsContext::Get().SystemWindow());
+    static ::Display* const display = XOpenDisplay(nullptr);
+    XImage* pixel = XGetImage(display, DefaultRootWindow(display), 640, 640, 1, 1, AllPlanes, ZPixmap);
+    const unsigned long color = XGetPixel(pixel, 0, 0) & 0xffffff;
+    XDestroyImage(pixel);
+    return color;
 }
 
 }

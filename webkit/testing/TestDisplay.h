@@ -10,6 +10,8 @@ struct TestDisplay {
     TestDisplay();
     // The processes below this one in which pages run.
     static std::vector<pid_t> PageProcesses();
+    // 0xRRGGBB, as a person sees it.
+    static unsigned long ColorInTheMiddle();
 };
 
 }
