@@ -5,7 +5,6 @@
 #include "games/alphabet/map/MapController.h"
 #include "games/alphabet/map/StandaloneMapController.h"
 #include "games/alphabet/minecart/MinecartController.h"
-#include "games/alphabet/parts/CircularSelection.h"
 #include "games/alphabet/puzzle/PuzzleController.h"
 #include "games/alphabet/quiz/QuizController.h"
 #include "games/alphabet/tracing/TracingController.h"
@@ -15,7 +14,7 @@ namespace alphabet {
 
 static void AddComponents(engine::Components& components) {
     shared::AddSharedComponents(components);
-    components.Add<IntroLoop, CircularSelection, CompletionBar, Gravik, LetterInk, Surface, Wand>();
+    components.Add<IntroLoop, CompletionBar, Gravik, LetterInk, Surface, Wand>();
     components.Add<MapController, MapItem, MapObject, StandaloneMapController>();
     components.Add<LeavesController, TracingController, TracingSymbol, PuzzleController, PuzzlePhase>();
     components.Add<QuizController, QuizRocketship, QuizSymbol>();

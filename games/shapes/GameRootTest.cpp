@@ -1,6 +1,5 @@
 #include "common/widgets/Iris.h"
 #include "games/shapes/Games.h"
-#include "games/shapes/level/CircularSelection.h"
 #include "games/shapes/level/LevelForm.h"
 #include "games/shapes/level/RopeShape.h"
 #include "games/shapes/map/MapItem.h"
@@ -165,20 +164,4 @@ TEST_F(VillageVisit, ADeveloperUnlocksTheNextHouseOrBeginsAnew) {
     game.Tap(*game.Find<shared::DeveloperButtons>()->object->At("ResetProgress"));
     AwaitScene(false);
     EXPECT_EQ(host->Progress()["levels"].Compact(), "[]");
-}
-
-TEST_F(VillageVisit, ARingDrawsItselfRoundAndANewOneTakesOver) {
-    host->Start();
-    CircularSelection& ring = game.Find<common::Iris>()->object->Add("Ring").Add<CircularSelection>();
-    const Task<bool> first = ring.AnimateSelection({-3, 0});
-    game.Play(0.8f);
-    const Task<bool> second = ring.AnimateSelection({2, 1}, 2);
-    game.Play(0.5f);
-    EXPECT_TRUE(first.Done());
-    EXPECT_GT(Distance(ring.points.front(), ring.points.back()), 1);
-    game.Play(1.7f);
-    EXPECT_LT(Distance(ring.points.front(), ring.points.back()), 0.01f);
-    game.Play(0.5f);
-    EXPECT_TRUE(second.Done());
-    EXPECT_TRUE(ring.points.empty());
 }

@@ -1,7 +1,6 @@
 #include "games/shapes/Games.h"
 #include "engine/scene/Components.h"
 #include "games/shapes/GameRoot.h"
-#include "games/shapes/level/CircularSelection.h"
 #include "games/shapes/level/GameLoop.h"
 #include "games/shapes/level/GravikAnimation.h"
 #include "games/shapes/level/LevelForm.h"
@@ -18,7 +17,7 @@ namespace shapes {
 static void AddComponents(engine::Components& components) {
     shared::AddSharedComponents(components);
     components.Add<GameRoot>();
-    components.Add<CircularSelection, GameLoop, GravikAnimation, LevelForm, PhaseContainer, RopeShape, Shape>();
+    components.Add<GameLoop, GravikAnimation, LevelForm, PhaseContainer, RopeShape, Shape>();
     components.Add<MapController, MapItem, MapWalker, RoadMap, MapBridge, HammerAnimation, WaterFlowAnimation>();
 }
 

@@ -2,6 +2,7 @@
 #include "engine/scene/Components.h"
 #include "games/shared/fireflies/FireflyBoard.h"
 #include "games/shared/grid/GridMap.h"
+#include "games/shared/hint/CircularSelection.h"
 #include "games/shared/hint/Hand.h"
 #include "games/shared/lessons/LessonComponents.h"
 #include "games/shared/maps/QAButtons.h"
@@ -35,7 +36,8 @@ void AddSharedComponents(engine::Components& components) {
     components.Add<SceneSwap, Report, PlayTime>();
     components.Add<QAButtons, TapHandler>();
     components.Add<FireflyBoard, Firefly, FireflySlot, FireflyLine>();
-    components.Add<Hand, CameraPan, TouchGround>();
+    components.Add<Hand, CircularSelection>();
+    components.Add<CameraPan, TouchGround>();
     components.Add<LevelStrip, Parallax, Draggable>();
     components.Add<GridMap, Terrain, ImageMeshGenerator>();
     components.Add<Dots>();

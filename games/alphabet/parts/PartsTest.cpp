@@ -1,7 +1,6 @@
 #include "engine/Engine.h"
 #include "engine/touch/Input.h"
 #include "games/alphabet/map/StandaloneMapController.h"
-#include "games/alphabet/parts/CircularSelection.h"
 #include "games/alphabet/parts/Developer.h"
 #include "games/alphabet/testing/Child.h"
 
@@ -56,10 +55,6 @@ TEST_F(AlphabetParts, EffectsLeaveNothingBehind) {
     game.Play(1.1f);
     EXPECT_EQ(place.Children().size(), 1u);
     EXPECT_FALSE(wand.object->ActiveSelf());
-
-    CircularSelection& ring = place.Add("Ring").Add<CircularSelection>();
-    game.Await(ring.AnimateSelection(*wand.object));
-    EXPECT_EQ(ring.object->position, wand.object->position);
 }
 
 TEST(AlphabetDeveloper, SizesAreRoundedIntoTheNextUnit) {
