@@ -19,9 +19,9 @@ using namespace shared;
 namespace shapes {
 
 void GameLoop::Settings(SettingList& list) {
-    list("mainCamera", mainCamera)("backdrop", backdrop)("night", night)("stars", stars);
-    list("levelAnchor", levelAnchor)("ceiling", ceiling)("progressMark", progressMark)("numberText", numberText);
-    list("gravik", gravik)("hand", hand)("idle", idle);
+    list("mainCamera", mainCamera)("night", night)("stars", stars);
+    list("levelAnchor", levelAnchor)("drawing", drawing)("ceiling", ceiling);
+    list("progressMark", progressMark)("numberText", numberText)("gravik", gravik)("hand", hand)("idle", idle);
     list("ropeTemplate", ropeTemplate)("sparkles", sparkles)("confetti", confetti);
 }
 
@@ -54,7 +54,8 @@ Task<> GameLoop::Play(int level, GameConfig tuning) {
 
 void GameLoop::SetUp(int level) {
     levelForm = LevelForm::Add(*levelAnchor, level);
-    backdrop->sprite = Sprite::Load(GetScope().resources, levelForm->backdrop);
+    LevelForm::Add(*drawing, level).ShowAll(ShapeState::Completed, 0.2f);
+    object->Add(GetScope().LoadTemplate(levelForm->backdrop));
     idle->laterDelay = idle->delay = config.tutorialDelay;
     idle->due.Subscribe(*this, &GameLoop::Hint);
     idle->touched.Subscribe(*hand, &Hand::Hide);

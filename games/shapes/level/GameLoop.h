@@ -47,8 +47,9 @@ private:
     void Hint();
 
     engine::Ref<engine::Camera> mainCamera;
-    engine::Ref<engine::SpriteRenderer> backdrop, night;
+    engine::Ref<engine::SpriteRenderer> night;
     engine::Ref<engine::Object> levelAnchor, ceiling, progressMark, stars;
+    engine::Ref<engine::Object> drawing; // the sheet from which the builder builds
     engine::Ref<engine::Text> numberText;
     engine::Ref<GravikAnimation> gravik;
     engine::Ref<shared::Hand> hand;

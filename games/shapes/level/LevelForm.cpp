@@ -21,6 +21,13 @@ void LevelForm::Settings(SettingList& list) {
     list("backdrop", backdrop)("smoke", smoke)("gravikInWindow", gravikInWindow);
 }
 
+void LevelForm::ShowAll(ShapeState state, float lineWidth) const {
+    for (const Ref<Shape>& shape : Shapes()) {
+        shape->state = state;
+        shape->lineWidth = lineWidth;
+    }
+}
+
 Vector LevelForm::Entrance() const {
     for (const Ref<Shape>& shape : Shapes())
         if (shape->decoration == Decoration::Door) return shape->object->ToWorld({0, shape->Bounds().min.y});

@@ -23,6 +23,8 @@ public:
 
     std::vector<engine::Ref<PhaseContainer>> Phases() const { return object->FindAllBelow<PhaseContainer>(); }
     std::vector<engine::Ref<Shape>> Shapes() const { return object->FindAllBelow<Shape>(); }
+    // For a house that is shown small, and so needs thicker lines.
+    void ShowAll(ShapeState state, float lineWidth) const;
     // Its door's sill, in the world.
     engine::Vector Entrance() const;
     // All is built, and the chimney smokes.
@@ -30,7 +32,7 @@ public:
     void LightUpWindows();
     void ShowGravikInWindow();
 
-    std::string backdrop; // a picture's path: the map has no use for it, so it is not loaded with the file
+    std::string backdrop; // a template's path: the map has no use for it, so it is not loaded with the file
 
 private:
     engine::Ref<engine::Object> smoke, gravikInWindow; // both inactive; not every house has a chimney

@@ -22,10 +22,7 @@ void MapItem::Display(MapItemStatus shown) {
     if (status == Locked) return;
 
     LevelForm& form = LevelForm::Add(*house, levelNumber);
-    for (const Ref<Shape>& shape : form.Shapes()) {
-        shape->state = ShapeState::Planned;
-        shape->lineWidth = 0.14f; // it is shown at half its size
-    }
+    form.ShowAll(ShapeState::Planned, 0.14f);
     if (built) form.Finish();
 }
 
