@@ -72,6 +72,16 @@ TEST_F(AlphabetRide, EveryTrackCanBeRiddenWithAllCrystalsAndNoCrash) {
     EXPECT_EQ(NextTrack(0, 1), 0);
 }
 
+TEST_F(AlphabetRide, ATakenCrystalRisesFromWhereItIs) {
+    Start("wagon");
+    Object& deepDown = Await<MinecartController>().object->Add("Deep down", {0, -20});
+    SpriteRenderer& crystal = deepDown.Add(host->scope->LoadTemplate<SpriteRenderer>("minecart/Crystal"), Vector{0, 3});
+    game.Frame();
+    PickUp(crystal);
+    game.Play(2.5f);
+    EXPECT_NEAR(crystal.object->WorldPosition().y, -12, 0.2);
+}
+
 TEST_F(AlphabetRide, APhraseInterruptsOnlyItsEqualsAndLessers) {
     Start();
     RidePhrases phrases(*host->scope);
