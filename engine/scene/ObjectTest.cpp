@@ -193,6 +193,21 @@ TEST_F(Objects, ATemplateInAFileCanBeChangedInPlace) {
     EXPECT_EQ(nest.partner->object->WorldPosition(), (Vector{6, 0}));
 }
 
+TEST(ParseColor, ReadsTheNotationsOfHtml) {
+    const std::pair<const char*, std::optional<Color>> cases[] = {{"#FF8000", Color::Hex(0xFF8000)},
+                                                                  {"#ff800033", Color::Hex(0xFF8000, 0.2f)},
+                                                                  {"#F80", Color::Hex(0xFF8800)},
+                                                                  {"#F803", Color::Hex(0xFF8800, 0.2f)},
+                                                                  {"Red", Color::Hex(0xFF0000)},
+                                                                  {"#FF80", Color::Hex(0xFFFF88, 0)},
+                                                                  {"#FF800", std::nullopt},
+                                                                  {"#GG8000", std::nullopt},
+                                                                  {"FF8000", std::nullopt},
+                                                                  {"reddish", std::nullopt},
+                                                                  {"", std::nullopt}};
+    for (const auto& [text, color] : cases) EXPECT_EQ(ParseColor(text), color) << text;
+}
+
 TEST_F(Objects, WrongFilesSayWhere) {
     const std::pair<const char*, const char*> cases[] = {
         {R"("Probe": { "cuont": 1 })", "Inline: Game/Loop: Probe: no setting 'cuont'"},

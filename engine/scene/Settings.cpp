@@ -1,8 +1,10 @@
 #include "engine/scene/Settings.h"
 #include "engine/base/Guarded.h"
 #include "engine/base/Log.h"
+#include "engine/base/Strings.h"
 #include "engine/scene/Scope.h"
 #include "engine/storage/Json.h"
+#include <map>
 
 namespace engine {
 
@@ -128,11 +130,24 @@ void Read(Box& field, const Node& from) {
     else from.Expected("[left, bottom, right, top]");
 }
 
+// As in HTML: #RGB, #RGBA, #RRGGBB, #RRGGBBAA, or a common name.
 std::optional<Color> ParseColor(std::string_view text) {
-    if (!text.starts_with('#') || (text.size() != 7 && text.size() != 9)) return std::nullopt;
-    if (text.find_first_not_of("0123456789abcdefABCDEF", 1) != std::string_view::npos) return std::nullopt;
-    const auto number = unsigned(std::stoul(std::string(text.substr(1)), nullptr, 16));
-    return text.size() == 7 ? Color::Hex(number) : Color::Hex(number >> 8, float(number & 255) / 255);
+    static const std::map<std::string, unsigned> names{
+        {"aqua", 0x00FFFF},    {"black", 0x000000},  {"blue", 0x0000FF},  {"brown", 0xA52A2A},  {"cyan", 0x00FFFF},
+        {"fuchsia", 0xFF00FF}, {"gray", 0x808080},   {"green", 0x008000}, {"grey", 0x808080},   {"lime", 0x00FF00},
+        {"magenta", 0xFF00FF}, {"maroon", 0x800000}, {"navy", 0x000080},  {"olive", 0x808000},  {"orange", 0xFFA500},
+        {"pink", 0xFFC0CB},    {"purple", 0x800080}, {"red", 0xFF0000},   {"silver", 0xC0C0C0}, {"teal", 0x008080},
+        {"white", 0xFFFFFF},   {"yellow", 0xFFFF00}};
+    if (!text.starts_with('#')) {
+        const auto named = names.find(ToLower(text));
+        return named != names.end() ? std::optional(Color::Hex(named->second)) : std::nullopt;
+    }
+    std::string digits;
+    for (const char digit : text.substr(1)) digits.append(text.size() <= 5 ? 2 : 1, digit);
+    if (digits.size() == 6) digits += "ff";
+    if (digits.size() != 8 || digits.find_first_not_of("0123456789abcdefABCDEF") != digits.npos) return std::nullopt;
+    const auto number = unsigned(std::stoul(digits, nullptr, 16));
+    return Color::Hex(number >> 8, float(number & 255) / 255);
 }
 
 void Read(Color& field, const Node& from) {
