@@ -44,17 +44,11 @@ void Grip::Squash(Object& body, float power) {
     Sequence(body).Append(body.ScaleTo(Vector::Both(1 + power), 0.18f)).Append(body.ScaleTo({1, 1}, 0.25f, Ease::InQuad));
 }
 
-bool TapHandler::Pressed(Touch&) {
-    GameLoop& loop = GameLoop::Of(*this);
+bool TapHandler::Pressed(Touch& touch) {
+    const GameLoop& loop = GameLoop::Of(*this);
     loop.interacted.Raise();
     loop.Play("tapObject");
-    pressedAt = GetClock().time;
-    return true;
-}
-
-void TapHandler::Released(Touch& touch) {
-    constexpr double longestTap = 0.335;
-    if (!touch.cancelled && GetClock().time - pressedAt <= longestTap) OnTap.Raise();
+    return shared::TapHandler::Pressed(touch);
 }
 
 }

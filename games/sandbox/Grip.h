@@ -1,6 +1,6 @@
 // The two ways in which a finger meets the playground: it holds something, or it taps it.
 #pragma once
-#include "engine/touch/Touch.h"
+#include "games/shared/touch/TapHandler.h"
 
 namespace sandbox {
 
@@ -44,15 +44,9 @@ private:
 };
 
 // For scenery. A drag that begins on it moves the view.
-class TapHandler : public engine::Component, public engine::Touchable {
+class TapHandler : public shared::TapHandler {
 public:
-    engine::Event<> OnTap;
-
     bool Pressed(engine::Touch& touch) override;
-    void Released(engine::Touch& touch) override;
-
-private:
-    double pressedAt = 0;
 };
 
 }

@@ -6,14 +6,14 @@
 #include "games/shared/hint/Hand.h"
 #include "games/shared/lessons/LessonComponents.h"
 #include "games/shared/maps/QAButtons.h"
-#include "games/shared/maps/TapHandler.h"
 #include "games/shared/report/PlayTime.h"
 #include "games/shared/report/Report.h"
+#include "games/shared/scenery/Dots.h"
 #include "games/shared/terrain/ImageMeshGenerator.h"
 #include "games/shared/terrain/Terrain.h"
-#include "games/shared/scenery/Dots.h"
 #include "games/shared/touch/CameraPan.h"
 #include "games/shared/touch/Draggable.h"
+#include "games/shared/touch/TapHandler.h"
 #include "games/shared/touch/TouchGround.h"
 #include "games/shared/tuning/DeveloperButtons.h"
 #include "games/shared/tuning/TuningPanel.h"
@@ -34,10 +34,10 @@ void AddSharedComponents(engine::Components& components) {
     AddLessonComponents(components);
     components.Add<CameraFit, CoverView, Idling>();
     components.Add<SceneSwap, Report, PlayTime>();
-    components.Add<QAButtons, TapHandler>();
+    components.Add<QAButtons>();
     components.Add<FireflyBoard, Firefly, FireflySlot, FireflyLine>();
     components.Add<Hand, CircularSelection>();
-    components.Add<CameraPan, TouchGround>();
+    components.Add<CameraPan, TouchGround, TapHandler>();
     components.Add<LevelStrip, Parallax, Draggable>();
     components.Add<GridMap, Terrain, ImageMeshGenerator>();
     components.Add<Dots>();

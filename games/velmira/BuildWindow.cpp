@@ -5,9 +5,9 @@
 #include "engine/drawing/SpriteRenderer.h"
 #include "engine/flow/FirstRaised.h"
 #include "engine/scene/Settings.h"
-#include "games/shared/maps/TapHandler.h"
 #include "games/shared/maps/Velmira.h"
 #include "games/shared/sound/Voice.h"
+#include "games/shared/touch/TapHandler.h"
 #include "games/velmira/Speaker.h"
 
 using namespace engine;

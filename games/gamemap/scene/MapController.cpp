@@ -5,9 +5,9 @@
 #include "games/gamemap/scene/MapGravikNavigator.h"
 #include "games/gamemap/scene/MapItem.h"
 #include "games/shared/hint/Hand.h"
-#include "games/shared/maps/TapHandler.h"
 #include "games/shared/sound/Sounds.h"
 #include "games/shared/sound/Voice.h"
+#include "games/shared/touch/TapHandler.h"
 
 using namespace engine;
 using namespace shared;

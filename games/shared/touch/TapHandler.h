@@ -1,4 +1,4 @@
-// A short press on a thing of a map. A finger that rests on it does nothing. It needs a TouchArea.
+// A short press on a thing. A finger that rests on it does nothing. It needs a TouchArea.
 #pragma once
 #include "engine/scene/Object.h"
 #include "engine/touch/Touch.h"
