@@ -6,6 +6,7 @@
 #include "games/seek/level/LevelScrollController.h"
 #include "games/seek/map/BookController.h"
 #include "games/seek/tools/SearchController.h"
+#include "games/shared/sound/Sounds.h"
 #include "games/shared/testing/GameTest.h"
 
 using namespace engine;
@@ -225,6 +226,27 @@ TEST_F(SeekVisit, EachToolFindsOnlyItsOwnFigures) {
     game.Play(1);
     Bring(Take(SearchType::Light), figure);
     EXPECT_EQ(figure.CurrentState(), SearchState::Inspected);
+}
+
+TEST_F(SeekVisit, TheEarBeepsFasterNearAFigureAndHearsItAgainLater) {
+    Enter(2);
+    const auto beeps = [&](const std::string& id) { return shared::Sounds::Of(*Level()).IsPlaying(id); };
+    ScrollTo(HideoutOf());
+    Character& figure = *HideoutOf().AssignedCharacter;
+    SearchTool& ear = Take(SearchType::Sound);
+    game.Move(game.screenSize * Vector{0.5f, 0.98f}); // nobody hides in the sky
+    EXPECT_TRUE(beeps("sonar_slow"));
+    Bring(ear, figure, {200, 0});
+    EXPECT_TRUE(beeps("sonar_fast") && !beeps("sonar_slow"));
+    Bring(ear, figure);
+    EXPECT_EQ(figure.CurrentState(), SearchState::Inspected);
+    for (const int again : {0, 1}) {
+        game.Play(4);
+        Bring(ear, figure);
+        EXPECT_EQ(TimesPlayed("psst"), again);
+    }
+    game.Release();
+    EXPECT_FALSE(beeps("sonar_slow") || beeps("sonar_fast"));
 }
 
 TEST_F(SeekVisit, AToolThatIsBlockedInTheHandIsPutBackOnce) {
