@@ -9,7 +9,7 @@ using namespace engine;
 namespace tractor {
 
 void TractorVisuals::Settings(SettingList& list) {
-    list("figure", figure)("wheels", wheels)("dust", dust)("colorSkins", colorSkins);
+    list("figure", figure)("marker", marker)("wheels", wheels)("dust", dust)("colorSkins", colorSkins);
     list("runWheelRotationSpeed", runWheelRotationSpeed);
 }
 
@@ -30,6 +30,7 @@ void TractorVisuals::UpdateSkin(const std::string& color, bool dirt) {
     if (dirt) skins.push_back("dirt");
     else figure->Stop(1);
     figure->SetSkins(skins);
+    marker->SetSkins(skins);
 }
 
 void TractorVisuals::Loop(std::string_view animation) {

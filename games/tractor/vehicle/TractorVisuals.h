@@ -41,7 +41,7 @@ private:
     engine::Object& Wheel(Side side) const { return *wheels.at(std::size_t(side)); }
     void SetBroken(Side side, bool broken);
 
-    engine::Ref<engine::Figure> figure;
+    engine::Ref<engine::Figure> figure, marker; // itself, and small on the progress bar
     std::vector<engine::Ref<engine::Object>> wheels; // front, back, the trailer's
     engine::Ref<engine::ParticleSystem> dust;
     std::map<std::string, std::string> colorSkins;
