@@ -2,6 +2,7 @@
 #include "app/loop/AppAnalytics.h"
 #include "app/loop/AppTable.h"
 #include "app/loop/NeutralReply.h"
+#include "engine/Engine.h"
 
 using namespace engine;
 
@@ -47,7 +48,7 @@ Task<> CommandDispatcher::Dispatch(Cmd command) {
         co_return;
     }
     co_await FirstOf(*this, execution, Seconds(PatienceFor(command)));
-    if (loop.Model() != issuedIn) co_return;
+    if (loop.Model() != issuedIn || Engine::Current().Quitting()) co_return;
     const bool hangs = !execution.Done();
     execution.Stop();
     throw std::runtime_error(hangs ? "the executor takes too long" : "the executor gave no answer");
