@@ -19,7 +19,9 @@ void MapItem::Configure(const DishConfig& dish) {
     picture->sprite = root.DishSprite(dish.name);
     if (root.Progress.Data.IsDishPurchased(dish)) {
         face->object->SetActive(false);
-        picture->object->position.y = face->object->position.y - picture->Bounds().min.y; // on the belt itself
+        Object& served = *picture->object; // on the belt itself
+        served.scale = {1.5f, 1.5f};
+        served.position.y = face->object->position.y - picture->Bounds().min.y * served.scale.y;
     }
     ShowPrice();
 }
