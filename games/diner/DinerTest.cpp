@@ -1,5 +1,6 @@
 #include "games/diner/DinerRoot.h"
 #include "games/diner/Games.h"
+#include "games/diner/MoneyPig.h"
 #include "games/diner/menu/MapController.h"
 #include "games/diner/restaurant/GameLoop.h"
 #include "games/shared/hint/Hand.h"
@@ -153,6 +154,16 @@ TEST_F(DinerVisit, TheLevelWaitsForCustomersWhoHaveYetToWalkIn) {
     EXPECT_FALSE(game.Find<Customer>());
     EXPECT_THAT(host->Events(), testing::Not(testing::Contains("GameEnd")));
     EXPECT_GE(DinerRoot::Of(*host->scope).Analytics.Properties.PenguinOmissions, 3);
+}
+
+TEST_F(DinerVisit, TheNextGuestPaysInTheCoinThatWasLeftOnTheTable) {
+    Start(R"({ "levelTutorialPlayed": true })");
+    Table& table = *game.Find<Table>();
+    for (int round = 0; round < 40 && table.State() != TableState::CoinWait; ++round, game.Play(0.4f)) Attend(table);
+    ASSERT_TRUE(game.PlayUntil([&] { return !table.customer; }, 5));
+    ASSERT_TRUE(Seat(table));
+    game.Play(1.5f);
+    EXPECT_EQ(game.Find<MoneyPig>()->Amount(), 1);
 }
 
 TEST_F(DinerVisit, AWrongDishComesBackAndTheMascotEatsAnything) {
