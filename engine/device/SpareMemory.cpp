@@ -26,7 +26,8 @@ void SpareMemory::FrameEnded() {
     if (inGame && ++frames % framesBetweenRefills == 0 && !*refilling) Refill();
 }
 
-// Another thread touches each page of what the heap would hand out next, and frees it. Where that was done before, it costs little.
+// Another thread touches each page of what the heap would hand out next, and frees it. Where that was done before, it costs
+// little.
 void SpareMemory::Refill() {
     std::vector<std::shared_ptr<std::uint8_t[]>> spare(blocks);
     for (auto& block : spare) block = std::make_shared_for_overwrite<std::uint8_t[]>(blockSize);

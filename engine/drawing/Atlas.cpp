@@ -8,7 +8,7 @@ namespace {
 
 // Small, because one is added in the middle of a frame, and a software renderer has to clear all its memory then.
 constexpr int pageSide = 1024;
-constexpr long worthRepacking = pageSide * pageSide; // of area that belongs to no picture any more
+constexpr long pageArea = pageSide * pageSide;
 constexpr int largestOnPage = 1000;
 // In pixels. Finished pictures come by the dozen while something scrolls, and to add pages for them would cost many frames.
 constexpr int largestPhotoOnPage = 256 * 256;
@@ -118,7 +118,7 @@ Atlas::~Atlas() {
 }
 
 // SVG pictures take the longest, and are made side by side.
-void Atlas::Pack(const std::vector<Painting::Wanted>& wanted) {
+bool Atlas::Pack(const std::vector<Painting::Wanted>& wanted) {
     std::vector<std::optional<Made>> made(wanted.size());
     std::atomic<std::size_t> next = 0;
     const auto rasterise = [&] {
@@ -134,8 +134,9 @@ void Atlas::Pack(const std::vector<Painting::Wanted>& wanted) {
     rasterise();
     for (auto& helper : helpers) helper.get();
 
-    for (std::size_t i = 0; i < wanted.size(); ++i)
-        if (!Add(*wanted[i].picture, *made[i])) return EmptyPages();
+    someLostTheirPlace = false;
+    for (std::size_t i = 0; i < wanted.size(); ++i) Add(*wanted[i].picture, *made[i]);
+    return !someLostTheirPlace;
 }
 
 void Atlas::SharpenLater(std::vector<Painting::Wanted>& wanted) {
@@ -165,19 +166,18 @@ void Atlas::TakeSharpened() {
     if (done == sharpening.end()) return;
     const Made made = done->made.get();
     const Picture& picture = *done->picture;
-    if (made.sharpUpTo > picture.packing.sharpUpTo && !Add(picture, made)) EmptyPages();
+    if (made.sharpUpTo > picture.packing.sharpUpTo) Add(picture, made);
     sharpening.erase(done);
 }
 
-bool Atlas::Add(const Picture& picture, const Made& made) {
+void Atlas::Add(const Picture& picture, const Made& made) {
     if (picture.packing.texture) std::erase_if(entries, [&](const Entry& one) { return one.picture.lock().get() == &picture; });
     picture.packing = {};
     Entry entry{picture.weak_from_this()};
     if (made.alone) PutAlone(picture, made, entry);
-    else if (!PutOnPage(picture, made, entry)) return false;
+    else PutOnPage(picture, made, entry);
     picture.packing.sharpUpTo = made.sharpUpTo;
     entries.push_back(std::move(entry));
-    return true;
 }
 
 void Atlas::PutAlone(const Picture& picture, const Made& made, Entry& entry) {
@@ -186,57 +186,69 @@ void Atlas::PutAlone(const Picture& picture, const Made& made, Entry& entry) {
     picture.packing = {.texture = entry.alone.get(), .origin = {0, 1}, .span = {1, -1}};
 }
 
-bool Atlas::PutOnPage(const Picture& picture, const Made& made, Entry& entry) {
+void Atlas::PutOnPage(const Picture& picture, const Made& made, Entry& entry) {
     const Pixels& framed = made.all.front();
-    Shelf* room = ShelfFor(framed.width, framed.height);
-    if (!room) return false;
-    Shelf& shelf = *room;
+    Shelf& shelf = ShelfFor(framed.width, framed.height);
+    Page& page = pages[shelf.page];
     const int x = std::exchange(shelf.filled, shelf.filled + framed.width);
+    entry.page = shelf.page;
     entry.area = long(framed.width) * shelf.height;
-    usedArea += entry.area;
-    made.WriteTo(*pages[shelf.page], x, shelf.y);
-    picture.packing = {.texture = pages[shelf.page].get(),
+    page.used += entry.area;
+    made.WriteTo(*page.texture, x, shelf.y);
+    picture.packing = {.texture = page.texture.get(),
                        .origin = Vector{float(x + rim), float(shelf.y + rim) + made.size.y} / pageSide,
                        .span = Vector{made.size.x, -made.size.y} / pageSide};
-    return true;
 }
 
-Atlas::Shelf* Atlas::ShelfFor(int width, int height) {
+Atlas::Shelf& Atlas::ShelfFor(int width, int height) {
     for (Shelf& shelf : shelves)
-        if (shelf.filled + width <= pageSide && height <= shelf.height && height * 3 >= shelf.height * 2) return &shelf;
-    const auto page =
-        int(std::ranges::find_if(pageHeights, [&](int filled) { return filled + height <= pageSide; }) - pageHeights.begin());
-    if (page == Pages()) {
-        if (DeadArea() > worthRepacking) return nullptr;
-        pages.push_back(std::make_unique<Texture>(pageSide, pageSide, 1, levels));
-        pageHeights.push_back(0);
-    }
-    const int y = std::exchange(pageHeights[page], pageHeights[page] + height);
-    return &shelves.emplace_back(page, y, height, 0);
+        if (shelf.filled + width <= pageSide && height <= shelf.height && height * 3 >= shelf.height * 2) return shelf;
+    auto number =
+        int(std::ranges::find_if(pages, [&](const Page& page) { return page.height + height <= pageSide; }) - pages.begin());
+    if (number == Pages()) number = PageToFill();
+    Page& page = pages[number];
+    const int y = std::exchange(page.height, page.height + height);
+    return shelves.emplace_back(number, y, height, 0);
 }
 
-long Atlas::DeadArea() {
+int Atlas::PageToFill() {
+    const std::vector<long> dead = DeadAreas();
+    const auto worst = std::ranges::max_element(dead);
+    if (worst != dead.end() && *worst > pageArea / 2) {
+        EmptyPage(int(worst - dead.begin()));
+        return int(worst - dead.begin());
+    }
+    pages.push_back({std::make_unique<Texture>(pageSide, pageSide, 1, levels)});
+    return Pages() - 1;
+}
+
+std::vector<long> Atlas::DeadAreas() {
     std::erase_if(entries, [](const Entry& entry) { return entry.picture.expired(); });
-    long living = 0;
-    for (const Entry& entry : entries) living += entry.area;
-    return usedArea - living;
+    std::vector<long> dead;
+    for (const Page& page : pages) dead.push_back(page.used);
+    for (const Entry& entry : entries)
+        if (!entry.alone) dead[entry.page] -= entry.area;
+    return dead;
 }
 
 void Atlas::Tidy() {
-    const long dead = DeadArea();
-    if (dead <= usedArea - dead || dead <= worthRepacking) return;
-    EmptyPages();
+    long used = 0, dead = 0;
+    for (const long area : DeadAreas()) dead += area;
+    for (const Page& page : pages) used += page.used;
+    if (dead <= used - dead || dead <= pageArea) return;
+    for (int page = 0; page < Pages(); ++page) EmptyPage(page);
     pages.clear();
-    pageHeights.clear();
 }
 
-void Atlas::EmptyPages() {
-    for (const Entry& entry : entries)
-        if (!entry.alone) entry.picture.lock()->packing = {};
-    std::erase_if(entries, [](const Entry& entry) { return !entry.alone; });
-    shelves.clear();
-    std::ranges::fill(pageHeights, 0);
-    usedArea = 0;
+void Atlas::EmptyPage(int page) {
+    std::erase_if(entries, [&](const Entry& entry) {
+        if (entry.alone || entry.page != page) return false;
+        entry.picture.lock()->packing = {};
+        return someLostTheirPlace = true;
+    });
+    std::erase_if(shelves, [&](const Shelf& shelf) { return shelf.page == page; });
+    pages[page].height = 0;
+    pages[page].used = 0;
 }
 
 }

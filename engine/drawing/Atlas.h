@@ -13,9 +13,9 @@ public:
     Atlas(const Atlas&) = delete;
     ~Atlas();
 
-    // Whatever was painted before must be painted again. Rather than add pages while much of them belongs to pictures that
-    // are gone, it empties them: then that painting wants all its pictures anew.
-    void Pack(const std::vector<Painting::Wanted>& wanted);
+    // Whatever was painted before must be painted again. Rather than add a page, it empties one that belongs mostly to pictures
+    // that are gone. False if others lost their place by that: then the painting wants them anew.
+    bool Pack(const std::vector<Painting::Wanted>& wanted);
     // Before Pack, for a frame that somebody waits for. What is merely too coarse is taken off the list and rasterised on another
     // thread, and what is new is first packed coarsely.
     void SharpenLater(std::vector<Painting::Wanted>& wanted);
@@ -31,30 +31,35 @@ private:
     struct Entry {
         std::weak_ptr<const Picture> picture;
         std::unique_ptr<Texture> alone; // of a large one
-        long area = 0;                  // on the pages
+        int page = 0;                   // of a small one
+        long area = 0;                  // on that page
     };
     struct Coarse {
         float step = 0; // the magnification that it should have
         int frames = 0; // in a row, with that step
     };
+    struct Page {
+        std::unique_ptr<Texture> texture;
+        int height = 0; // how far it is filled with shelves
+        long used = 0;  // area, also by pictures that are gone
+    };
     struct Shelf {
         int page, y, height, filled;
     };
 
-    // False, or none, if the pages should be emptied first.
-    bool Add(const Picture& picture, const Made& made);
+    void Add(const Picture& picture, const Made& made);
     void PutAlone(const Picture& picture, const Made& made, Entry& entry);
-    bool PutOnPage(const Picture& picture, const Made& made, Entry& entry);
-    Shelf* ShelfFor(int width, int height);
-    // Also forgets the pictures that are gone.
-    long DeadArea();
-    void EmptyPages();
+    void PutOnPage(const Picture& picture, const Made& made, Entry& entry);
+    Shelf& ShelfFor(int width, int height);
+    int PageToFill();
+    // For each page. Also forgets the pictures that are gone.
+    std::vector<long> DeadAreas();
+    void EmptyPage(int page);
 
     std::vector<Entry> entries;
-    std::vector<std::unique_ptr<Texture>> pages;
+    std::vector<Page> pages;
     std::vector<Shelf> shelves;
-    std::vector<int> pageHeights; // how far each is filled with shelves
-    long usedArea = 0;
+    bool someLostTheirPlace = false;
     std::map<const Picture*, Coarse> coarse;
     std::list<Sharpening> sharpening;
 };

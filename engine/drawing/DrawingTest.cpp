@@ -241,7 +241,8 @@ TEST_F(Drawing, ARenderTextureKeepsWhatIsDrawnAndSpritesShowIt) {
     sheet.Draw({&stamp}, view);
     const Mesh wedge{{{{0, -2}}, {{2, -2}}, {{2, 0}}}, {0, 1, 2, 0, 1, 99}};
     const Material inBlue{.color = blue};
-    sheet.Paint(view, [&](Painter& painter) { wedge.Paint(painter, {}); }, &inBlue);
+    sheet.Paint(
+        view, [&](Painter& painter) { wedge.Paint(painter, {}); }, &inBlue);
 
     const auto saved = Pixels::Decode(*sheet.Read().Png());
     EXPECT_THAT(saved->At({10, 30}), Looks(red));
@@ -365,7 +366,14 @@ TEST_F(Drawing, PicturesThatAreGoneMakeRoomBeforeAPageIsAdded) {
         const auto svg = R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 480 480"><path d="M0 0h480v480H0z" fill=")";
         return Sprite::FromBytes("large", svg + fill + R"("/></svg>)")->WithPixelsPerUnit(480);
     };
-    for (const float x : {-7.f, -6.f, -5.f, -4.f, -3.f, -2.f}) Square(white, {x, 0}).sprite = large("red");
+    std::atomic<int> made = 0;
+    for (const float x : {-7.f, -6.f, -5.f, -4.f, -3.f, -2.f}) {
+        const auto staying = std::make_shared<Picture>();
+        staying->size = {480, 480};
+        staying->scalable = true;
+        staying->pixels = [&](float) { return ++made, Pixels(480, 480, Premultiplied(red)); };
+        Square(white, {x, 0}).sprite = Sprite(staying, 480);
+    }
     auto& changing = Square(white, {5, 0});
     for (int visit = 0; visit < 16; ++visit) {
         changing.sprite = large(visit % 2 ? "red" : "blue");
@@ -373,6 +381,7 @@ TEST_F(Drawing, PicturesThatAreGoneMakeRoomBeforeAPageIsAdded) {
         EXPECT_THAT(At({-5, 0}), Looks(red));
         EXPECT_LE(screen.GetRenderer().atlas.Pages(), 3);
     }
+    EXPECT_EQ(made, 6); // those that stay are not made again
 }
 
 TEST(Engines, DrawOneAfterAnother) {

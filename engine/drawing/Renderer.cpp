@@ -89,10 +89,10 @@ void Renderer::Take(const std::function<void(Painting&)>& paint, bool inAHurry) 
     if (inAHurry) atlas.TakeSharpened();
     paint(painting);
     painting.Finish();
-    for (int pass = 0; pass < 2; ++pass) { // the first may only empty the pages
+    for (bool allKeepTheirPlace = false; !allKeepTheirPlace;) {
         if (inAHurry) atlas.SharpenLater(painting.wanted);
         if (painting.wanted.empty()) break;
-        atlas.Pack(painting.wanted);
+        allKeepTheirPlace = atlas.Pack(painting.wanted);
         paint(painting);
         painting.Finish();
     }
