@@ -23,6 +23,12 @@ struct ThreadConnection {
 };
 thread_local ThreadConnection kept;
 
+constexpr const char* parts[] = {"", "-wal", "-shm"}; // the endings of a database's files
+
+std::string DamagedFile() {
+    return DatabaseHandle::File().native() + ".damaged";
+}
+
 int ThreadNumber() {
     static std::atomic<int> count = 0;
     thread_local const int number = ++count;
@@ -45,10 +51,17 @@ void DatabaseHandle::SetDamagedFileAside() {
     } catch (const SqlError& error) {
         if (!error.damaged) return;
         ReportDatabaseFailure("[SetDamagedFileAside] ");
-        for (const char* part : {"", "-wal", "-shm"}) {
+        for (const char* part : parts) {
             std::error_code absent;
-            std::filesystem::rename(File().native() + part, File().native() + ".damaged" + part, absent);
+            std::filesystem::rename(File().native() + part, DamagedFile() + part, absent);
         }
+    }
+}
+
+void DatabaseHandle::DeleteDamagedFile() {
+    for (const char* part : parts) {
+        std::error_code absent;
+        std::filesystem::remove(DamagedFile() + part, absent);
     }
 }
 

@@ -12,6 +12,7 @@ public:
     // At the app's start, before anybody uses the database: a file that can no longer be read would fail every operation for
     // good. What the back end knows comes back with the next sign-in.
     static void SetDamagedFileAside();
+    static void DeleteDamagedFile();
 
     DatabaseHandle();
     engine::Sqlite& operator*() const { return *connection; }

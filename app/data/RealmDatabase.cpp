@@ -154,6 +154,7 @@ bool RemoveAll() {
         return false;
     }
     database->Scrub(); // the parent asked for the device to be cleared
+    DatabaseHandle::DeleteDamagedFile();
     LeaveBreadcrumb({"[RmAll] END"});
     return true;
 }

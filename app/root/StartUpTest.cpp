@@ -235,6 +235,8 @@ TEST(StartUp, ADamagedDatabaseIsSetAsideAndTheNextOneLasts) {
     const int runs = app.root().global().RunCount;
     ASSERT_TRUE(app.StartsToCatalog());
     EXPECT_EQ(app.root().global().RunCount, runs + 1);
+    ASSERT_TRUE(RealmDatabase::RemoveAll());
+    EXPECT_FALSE(std::filesystem::exists(DatabaseHandle::File().native() + ".damaged"));
 }
 
 TEST(StartUp, OldSavesWaitForAnAccountAndReplaceNoNewerOnes) {
