@@ -21,14 +21,13 @@ void HandleLastPushPayload(AppManager& app) {
 }
 
 void SetupNotifications(AppManager& app) {
-    NotificationManager& reminders = app.services->reminders;
-    if (app.global().RunCount == 1) reminders.SetNotifications();
-    else reminders.CancelOneTimeNotifications(); // after a restart, nothing else would end what the first run puts off
+    if (app.global().RunCount == 1) app.services->reminders.SetNotifications();
 }
 
 void ConnectReminders(AppManager& app) {
     app.services->pages.InitCloudMessaging = [&app] { FbCloudMessagingController::Instance().Init(&app.services->firebase); };
     app.services->notifications.Opened.Subscribe(app, [&app] { ReportOpeningNotification(app); });
+    app.Restarting.Subscribe(app.services->reminders, &NotificationManager::CancelOneTimeNotifications);
     app.On<Cmd::HandleLastPushPayload>(HandleLastPushPayload);
     app.On<Cmd::CancelOneTimeNotifications>([](AppManager& app) { app.services->reminders.CancelOneTimeNotifications(); });
 }
