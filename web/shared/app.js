@@ -53,11 +53,7 @@ const app = (() => {
         },
         save: progress => send("game.w.save_progress", {progress: JSON.stringify(progress)}),
         report: (eventName, data) => send("analytics.w.send_event", {eventName, data}),
-        async win() {
-            if (!inApp) return location.reload();
-            if (musical) await post("/system/stop-file-sound", tune);
-            send("game.w.game_end", {isWin: true});
-        },
+        win: () => inApp ? send("game.w.game_end", {isWin: true}) : location.reload(),
         // One of the app's own sounds, and one of the game's folder.
         playAppSound: soundId => send("system.w.play_sound", {soundId}),
         play: name => inApp && post("/system/play-file-sound", {path: `sounds/${name}.ogg`}),
