@@ -19,14 +19,13 @@ namespace memory {
 static constexpr float timeToLook = 0.5f;
 
 void GameLoop::Settings(SettingList& list) {
-    list("settings", settings)("mainCamera", mainCamera)("gameContainer", gameContainer);
-    list("background", background)("landscapes", landscapes);
+    list("settings", settings)("mainCamera", mainCamera)("gameContainer", gameContainer)("landscapes", landscapes);
     list("cellTemplate", cellTemplate)("spotTemplate", spotTemplate);
     list("highlightTemplate", highlightTemplate)("sparkEffect", sparkEffect);
 }
 
 void GameLoop::Created() {
-    background->sprite = Random(landscapes);
+    object->Scene().Add(Random(landscapes));
 }
 
 Task<> GameLoop::Play(MemoryAnalytics& reportsTo) {

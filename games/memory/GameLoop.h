@@ -7,7 +7,6 @@
 
 namespace engine {
 class Camera;
-class SpriteRenderer;
 }
 
 namespace memory {
@@ -57,8 +56,7 @@ private:
     engine::Ref<GameSettings> settings;
     engine::Ref<engine::Camera> mainCamera;
     engine::Ref<engine::Object> gameContainer;
-    engine::Ref<engine::SpriteRenderer> background;
-    std::vector<engine::Sprite> landscapes; // one for a visit
+    std::vector<engine::Template<>> landscapes; // one for a visit
     engine::Template<MatchCell> cellTemplate;
     engine::Template<Spark> sparkEffect;
     engine::Template<> spotTemplate, highlightTemplate;
