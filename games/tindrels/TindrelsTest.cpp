@@ -62,6 +62,16 @@ struct TindrelsVisit : shared::GameTest {
         }
         return sent;
     }
+    // As the host knew them when this event came first.
+    Json PropertiesAt(const std::string& event) const {
+        Json known;
+        for (const Json& message : host->messages) {
+            if (message["eventName"] == event) return known;
+            if (message["m"] != "game.bi.set_analytics_properties") continue;
+            known.Merge(*Json::Parse(message["data"].AsText()));
+        }
+        return Json();
+    }
 };
 
 }
@@ -168,6 +178,22 @@ TEST_F(TindrelsVisit, AWinCountsOnceAndForItsOwnDeviceHoweverItIsHurried) {
     game.Play(3);
     EXPECT_FALSE(Slot(1).Get<MapItemView>().device);
     EXPECT_TRUE(Slot(2).Get<MapItemView>().device);
+}
+
+TEST_F(TindrelsVisit, EveryEventTellsWhereTheChildIsAndForHowLong) {
+    StartAt(3, R"(, "firstSession": false)");
+    Enter(6);
+    game.Play(5.2f); // and the half second that the doors took to open
+    PressBack();
+    EXPECT_EQ(PropertiesAt("ExitToGameMetaScreen").Compact(),
+              R"({"GamePlayTime":6,"TotalGamePlayTime":6,"Screen":"Game","PointID":6,"LevelID":6,"LevelStatus":"NotFinished",)"
+              R"("GameLoopStatus":null,"GameLoopID":2,"GameCompletions":0,"LaunchedFrom":"catalog","FirstSession":false})");
+    ASSERT_TRUE(Reach(State::Map));
+    Enter(5);
+    Solve();
+    EXPECT_EQ(PropertiesAt("LevelEnd")["GamePlayTime"], 0);
+    ASSERT_TRUE(Reach(State::Victory));
+    EXPECT_EQ(PropertiesAt("GameEnd")["LevelStatus"], "Finished");
 }
 
 TEST_F(TindrelsVisit, ASkippedComicPassesOneStageOnly) {
