@@ -130,6 +130,42 @@ TEST_F(Sandbox, APointTakesWhatItAllowsWhileItIsFree) {
     EXPECT_EQ(Playing("Swing"), "idle");
 }
 
+TEST_F(Sandbox, SceneryTakesTurnsAtTapsAndARestingFingerIsNone) {
+    for (const auto& [type, thing, first, second] :
+         {std::tuple("park", "Post", "track-light-idle", "idle"), std::tuple("beach", "Flag", "Up", "Down")}) {
+        OpenQuiet(type);
+        Tap(At(thing));
+        EXPECT_EQ(Playing(thing), first);
+        game.Press(game.ScreenPointOf(At(thing)));
+        game.Play(0.4f);
+        game.Release();
+        EXPECT_EQ(Playing(thing), first);
+        Tap(At(thing));
+        EXPECT_EQ(Playing(thing), second);
+        ComeAgain();
+    }
+}
+
+TEST_F(Sandbox, AWheelFinishesItsTurnAndASpringRiderSnapsBack) {
+    Draggable& kitten = OpenQuiet("park");
+    Put(kitten, "Wheel/Cabin1/Seat");
+    game.Play(1);
+    EXPECT_EQ(Playing("Wheel"), "idle-action");
+    Carry(kitten, {-14, 3});
+    game.Play(0.5f);
+    EXPECT_EQ(Playing("Wheel"), "idle-action");
+    EXPECT_TRUE(game.PlayUntil([&] { return Playing("Wheel") == "idle"; }, 10));
+
+    const Object& pony = At("SpringRider/Pony");
+    const Vector rest = pony.position;
+    LookAt(pony.WorldPosition().x);
+    game.Drag(OnScreen(pony), OnScreen(pony) + Vector{150, 0});
+    EXPECT_GT(Distance(pony.position, rest), 1);
+    game.Play(1.6f);
+    EXPECT_LT(Distance(pony.position, rest), 0.01f);
+    EXPECT_EQ(TimesPlayed("spring1") + TimesPlayed("spring2") + TimesPlayed("spring3"), 5);
+}
+
 TEST_F(Sandbox, ANearMissTakesTheToyAndAFarOneMovesTheView) {
     OpenQuiet("park");
     const Object &mouse = At("Mouse"), &camera = *Loop().camera->object;
