@@ -1,6 +1,7 @@
 #include "engine/device/SpareMemory.h"
 #include "engine/Engine.h"
 #include "engine/flow/Threads.h"
+#include <climits>
 #include <malloc.h>
 
 namespace engine {
@@ -14,7 +15,7 @@ constexpr int framesBetweenRefills = 3;
 
 void SpareMemory::KeepLargeBlocks(bool keep) {
     mallopt(M_MMAP_THRESHOLD, keep ? 32 * megabyte : megabyte / 4); // a tile's picture is just under a megabyte
-    mallopt(M_TRIM_THRESHOLD, keep ? 64 * megabyte : megabyte);
+    mallopt(M_TRIM_THRESHOLD, keep ? INT_MAX : megabyte);
 }
 
 void SpareMemory::FrameEnded() {
@@ -26,8 +27,7 @@ void SpareMemory::FrameEnded() {
     if (inGame && ++frames % framesBetweenRefills == 0 && !*refilling) Refill();
 }
 
-// Another thread touches each page of what the heap would hand out next, and frees it. Where that was done before, it costs
-// little.
+// Another thread touches each page of what the heap would hand out next, and frees it. Doing so again costs little.
 void SpareMemory::Refill() {
     std::vector<std::shared_ptr<std::uint8_t[]>> spare(blocks);
     for (auto& block : spare) block = std::make_shared_for_overwrite<std::uint8_t[]>(blockSize);
