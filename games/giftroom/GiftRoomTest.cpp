@@ -148,7 +148,7 @@ TEST_F(GiftRoom, EveryCardIsToldToItsEndInBothLanguages) {
     std::string all;
     for (int i = 0; i < 15; ++i) all += "fly_" + std::to_string(i) + ",";
     host->SetProgress(R"({ "hiveData": ")" + all + "\" }");
-    for (const char* language : {"rus", "eng"}) {
+    for (const std::string language : {"rus", "eng"}) {
         host->record.Set("language", language);
         Start({});
         Tap("Room/Fly");
@@ -156,7 +156,7 @@ TEST_F(GiftRoom, EveryCardIsToldToItsEndInBothLanguages) {
             const int before = TimesPlayed(NameOf(fly.element)), place = TimesPlayed(NameOf(fly.location));
             const int introductions = TimesPlayed("room_habitat");
             ASSERT_TRUE(game.PlayUntil([&] { return TimesPlayed(NameOf(fly.location)) > place; }, 20)) << fly.name;
-            EXPECT_EQ(TimesPlayed("room_habitat"), introductions + 1);
+            EXPECT_EQ(TimesPlayed("room_habitat"), introductions + (language == "rus")); // in English the place comes first
             ASSERT_TRUE(game.PlayUntil([&] { return TimesPlayed(NameOf(fly.element)) > before; }, 20)) << fly.name;
             EXPECT_TRUE(At("Hive/Card/Breed/Icon").FindBelow<Drawable>()->Bounds().Size().x > 0);
             Tap("Hive/Card/Switch/Next", 0);

@@ -85,11 +85,14 @@ HiveDetailsView::VoiceTask HiveDetailsView::FactVoice(int fact) {
 
 std::vector<HiveDetailsView::VoiceTask> HiveDetailsView::FactSentence(int fact) {
     const VoiceTask word = FactVoice(fact);
-    if (fact == 1) return {{"Room/room_habitat"}, word};
-    if (Visit::Of(*this).Language() == "ru")
-        return {{(fact == 0 ? "Room/room_species_" : "Room/room_gets_color_") + NameOf(fly->gender)}, word};
-    if (fact == 0) return {word, {"Room/room_species"}};
-    return {{"Room/room_gets_color"}, word, {"Room/room_element"}};
+    if (Visit::Of(*this).Language() == "ru") {
+        const std::string gender = NameOf(fly->gender);
+        return {{std::array<std::string, factCount>{"Room/room_species_" + gender, "Room/room_habitat",
+                                                    "Room/room_gets_color_" + gender}[fact]},
+                word};
+    }
+    if (fact == 2) return {{"Room/room_gets_color"}, word, {"Room/room_element"}};
+    return {word, {fact == 0 ? "Room/room_species" : "Room/room_habitat"}};
 }
 
 // Any other phrase ends it.
