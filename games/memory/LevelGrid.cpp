@@ -11,10 +11,10 @@ GridSize calculateLevelGridSize(int amount) {
     return {int(std::floor(side)), int(std::ceil(side))};
 }
 
-// The fewer, the larger, but not huge: a pair is sized as if four lay along the view's longer side, eight as if six did.
+// A few cells do not grow huge: they are sized as if six lay along the view's longer side.
 Vector LevelGrid::RoomOfACell() const {
     const Vector share = Room() / Counts();
-    const float largest = std::max(Room().x, Room().y) / float(std::min(size.columns + size.rows + 1, 6));
+    const float largest = std::max(Room().x, Room().y) / 6;
     return {std::min(share.x, largest), std::min(share.y, largest)};
 }
 
