@@ -24,6 +24,7 @@ void GameLoop::Settings(SettingList& list) {
     list("frameSize", frameSize)("reels", reels)("show", show)("portraits", portraits)("gravik", gravik);
     list("tutorialVisualTap", tutorialVisualTap);
     list("twistZoneTemplate", twistZoneTemplate)("highlightTemplate", highlightTemplate)("confetti", confetti);
+    list("friendTemplate", friendTemplate);
     list("HIGHLIGHT_SHOW_DURATION", HIGHLIGHT_SHOW_DURATION)("HIGHLIGHT_HIDE_DURATION", HIGHLIGHT_HIDE_DURATION);
     list("portraitHideCurve", portraitHideCurve);
 }
@@ -40,6 +41,8 @@ void GameLoop::Restart() {
     Stop();
     reels->DestroyChildren();
     show->DestroyChildren();
+    found.clear();
+    friends.clear();
     portraits->reconfigurePortraits();
     PlayLevels();
 }
@@ -58,10 +61,10 @@ Task<> GameLoop::PlayLevels() {
         tutorial.Stop();
         tutorialVisualTap->Hide();
         if (portraits->lockedPortraitsAmount() == 1) {
-            show->Add(confetti);
-            Sounds::Of(*this).Play("cheer");
+            InviteFriends();
             finished.Complete();
         }
+        found.push_back(matched->skin);
         co_await playMatchAnimation(*matched);
     }
 }
@@ -101,6 +104,31 @@ Task<> GameLoop::ShowTutorial() {
     shared::Voice::Of(*this).Say("start");
 }
 
+// All who were found before cheer the last one, and have the picture to themselves when it moves in.
+void GameLoop::InviteFriends() {
+    show->Add(confetti);
+    Sounds::Of(*this).Play("cheer");
+    for (const std::string& skin : found) {
+        const float place = float(friends.size()) - float(found.size() - 1) / 2;
+        Figure& one = show->Add(friendTemplate, Vector{place * 2.3f, -2.2f}).Get<Figure>();
+        one.SetSkins({skin});
+        one.object->ScaleTo(Vector::Both(0.3f), 0.5f, Ease::OutBack).After(0.3f + 0.15f * float(friends.size()));
+        friends.push_back(one.object);
+    }
+}
+
+// In two rows as on a photo: those in front stand between those behind.
+void GameLoop::GatherFriends() {
+    const int columns = int(friends.size() + 1) / 2;
+    const float width = frameSize.x * 0.95f / (float(columns) + 0.5f), size = std::min(0.5f, width / 8);
+    for (int i = 0; i < std::ssize(friends); ++i) {
+        const bool behind = i < columns;
+        const float column = float(i % columns) - float(columns - 1) / 2 + (behind ? -0.25f : 0.25f);
+        friends[i]->MoveTo({column * width, behind ? 0.35f : -1.65f}, 0.6f, Ease::OutBack);
+        friends[i]->ScaleTo(Vector::Both(size), 0.6f, Ease::OutBack);
+    }
+}
+
 Task<> GameLoop::playMatchAnimation(Animal animal) {
     Sounds::Of(*this).Play("win");
     gravik->playJumpAnimation();
@@ -109,6 +137,7 @@ Task<> GameLoop::playMatchAnimation(Animal animal) {
     highlight->background->object->ScaleTo({1.1f, 1.1f}, HIGHLIGHT_SHOW_DURATION / 2, Ease::InOutSine).PingPong().Times(forEver);
     for (int round = 0; round < 2; ++round) co_await highlight->figure->Play("win");
     shared::Voice::Of(*this).Say("animals/" + animal.skin);
+    GatherFriends();
     co_await FlyToPortrait(highlight->figure->object, animal.face);
     if (portraits->Next()) FadeAway(highlight->object);
 }

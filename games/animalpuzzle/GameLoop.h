@@ -32,6 +32,8 @@ private:
     void onZoneLayoutUpdate();
     void onZoneScroll(TwistZone& moved);
     engine::Task<> ShowTutorial();
+    void InviteFriends();
+    void GatherFriends();
     engine::Task<> playMatchAnimation(Animal animal);
     engine::Task<> FlyToPortrait(engine::Ref<engine::Object> flyer, engine::Sprite face);
     engine::Task<> FadeAway(engine::Ref<engine::Object> highlight);
@@ -42,7 +44,7 @@ private:
     engine::Ref<shared::Hand> tutorialVisualTap;
     engine::Template<TwistZone> twistZoneTemplate;
     engine::Template<TwistImage> highlightTemplate;
-    engine::Template<> confetti;
+    engine::Template<> confetti, friendTemplate;
     float HIGHLIGHT_SHOW_DURATION = 1, HIGHLIGHT_HIDE_DURATION = 0.5f;
     engine::Curve portraitHideCurve;
 
@@ -50,6 +52,8 @@ private:
     GameSettings settings;
     std::vector<engine::Ref<TwistZone>> zones;
     std::optional<Animal> matched;
+    std::vector<std::string> found;
+    std::vector<engine::Ref<engine::Object>> friends; // at the last match only
     engine::Task<> tutorial;
     engine::Completion<> finished;
 };
