@@ -172,6 +172,8 @@ Task<> GameLoop::Mismatch() {
 
 Task<> GameLoop::Match() {
     SendMatchAnalytics();
+    cellCount -= 2;
+    const bool won = cellCount == 0;
     onMatchAnimationStart();
     co_await Seconds(timeToLook);
     Sounds::Of(*this).Play("match");
@@ -179,10 +181,12 @@ Task<> GameLoop::Match() {
     std::exchange(cell1, nullptr)->setMatched();
     std::exchange(cell2, nullptr)->setMatched();
     co_await playMatchAnimation(animal, settings->HIGHLIGHT_DELAY);
-    onMatchAnimationEnd();
+    if (!won) co_return onMatchAnimationEnd();
+    // The fireworks go on.
+    Sounds::Of(*this).Play("cheer");
+    for (std::size_t i = 0; i < cells.size(); ++i) cells[i]->Cheer(0.6f * float(i) / float(cells.size()));
     co_await Seconds(settings->HIGHLIGHT_DELAY + settings->NEXT_LEVEL_DELAY);
-    cellCount -= 2;
-    if (cellCount == 0) NextLevel();
+    NextLevel();
 }
 
 Task<> GameLoop::playMatchAnimation(Sprite sprite, float delay) {

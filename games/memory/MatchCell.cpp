@@ -104,6 +104,13 @@ Task<> MatchCell::setMatched() {
     animal->SetActive(false);
 }
 
+Task<> MatchCell::Cheer(float delay) {
+    animal->SetActive(true);
+    animal->position = animal->scale = {};
+    co_await animal->ScaleTo(Vector::Both(settings->ANIMAL_SIZE), 0.35f, Ease::OutBack).After(delay);
+    animal->MoveTo({0, 0.4f}, 0.25f, Ease::OutQuad).PingPong().Times(forEver);
+}
+
 void MatchCell::animateFailedMatch() {
     animal->TurnTo(45, 0.8f, Ease::Shake).Times(2);
 }

@@ -29,6 +29,8 @@ public:
     void setShaking(bool shake);
     engine::Task<> setMatched();
     void animateFailedMatch();
+    // The animal is back on its spot and hops there.
+    engine::Task<> Cheer(float delay);
 
     bool isMatch(const MatchCell& other) const;
     bool CanBeTapped() const { return interactable && !isOpen; }
