@@ -180,7 +180,7 @@ Task<> GameLoop::Celebrate() {
     levelForm->LightUpWindows();
     co_await Seconds(0.7);
     levelForm->ShowGravikInWindow();
-    night->FadeTo(0.56f, 2, Ease::Linear);
+    night->FadeTo(1, 2, Ease::Linear);
     stars->SetActive(true);
     Opacity& starlight = stars->Get<Opacity>();
     Animate(starlight, starlight.alpha, 1, 2, Ease::Linear);

@@ -38,6 +38,9 @@ void Shape::Resize(float to) {
 void Shape::LightUp() {
     sortingLayer = SortingLayer::Named(GetScope(), "Foreground"); // over the night
     Animate(*this, ownColor, lampLight, 2, Ease::Linear);
+    Drawable& shine = object->Add(GetScope().LoadTemplate("ruzirirurevo/Lamplight")).Get<Drawable>();
+    shine.object->scale = bounds.Size() * 2.4f;
+    shine.FadeTo(0.7f, 2, Ease::Linear);
 }
 
 void Shape::Draw(Painter& painter) const {
