@@ -41,6 +41,7 @@ Task<> FarmMiniGame::Celebrate() {
     levelFinished.Raise();
     Sounds::Of(*this).Play("cheer");
     object->Add(GetScope().LoadTemplate("effects/Confetti"), Vector{0, 1});
+    object->Add(GetScope().LoadTemplate("Tractor/Balloons"), Vector{0, -8});
     tractor->visuals->Loop("11_scene_win");
     tractor->visuals->LoopAfter(seconds, pose::idle);
     Applaud("dance", seconds);
