@@ -94,6 +94,7 @@ Task<> Crossing::WalkToHead() {
     pathSystem->SetTrigger(PsTransitionActionType::Walk);
     co_await Until([this, to] { return pathSystem->CurrentNodeBase == to; });
     if (partIndex == 0 || LevelDone()) hero->Rejoice();
+    if (LevelDone()) object->Add(confetti, hero->object->WorldPosition() + Vector{0, 2}); // the visit's last island
 }
 
 bool Crossing::IsPartCompleted() const {
