@@ -12,6 +12,9 @@ namespace {
 // What a person does to the program's window, on a desktop without a window manager.
 class Desktop {
 public:
+    Desktop() {
+        XSetErrorHandler([](Display*, XErrorEvent*) { return 0; }); // a window may go while it is looked at
+    }
     ~Desktop() { XCloseDisplay(display); }
 
     void Click(int x, int y) const {

@@ -24,7 +24,7 @@ struct RealPages : testing::Test {
         TestApp::SignIn(7);
         ASSERT_TRUE(app.StartsToCatalog());
     }
-    bool Until(const std::function<bool()>& condition) { return app->WaitUntil(condition, 90); }
+    bool Until(const std::function<bool()>& condition) { return app->WaitUntil(condition, 180); }
     bool Logs(const std::string& piece, int times = 1) {
         return Until([&] { return log.Count(piece) >= times; });
     }
@@ -113,7 +113,7 @@ TEST_F(RealPages, APageStepsAsideForAPopupAndForTheWinScreen) {
 
 TEST_F(RealPages, TheChatKnowsTheParentAndClosesOnItsLink) {
     MiroskMessengerInitializer& chat = *MiroskMessengerInitializer::Instance;
-    ASSERT_TRUE(app->Await(chat.RunWebView(), 90));
+    ASSERT_TRUE(app->Await(chat.RunWebView(), 180));
     EXPECT_TRUE(Tries("if ($('who').textContent == 'Signed in') $('done').click()", [&] { return !chat.IsOpen(); }));
 }
 

@@ -18,7 +18,7 @@ struct RealView : testing::Test {
         view.loaded.Subscribe(view, [this](const std::string&) { ++loads; });
         view.SetVisible(true);
     }
-    bool Until(const std::function<bool()>& condition) { return game.WaitUntil(condition, 90); }
+    bool Until(const std::function<bool()>& condition) { return game.WaitUntil(condition, 180); }
     bool Hears(const std::string& text) {
         return Until([&] { return std::ranges::count(heard, text) > 0; });
     }

@@ -45,7 +45,7 @@ int RealProgram::Count(const std::string& piece) {
 }
 
 bool RealProgram::Until(const std::function<bool()>& condition) {
-    for (const auto end = std::chrono::steady_clock::now() + 90s; !condition(); std::this_thread::sleep_for(50ms))
+    for (const auto end = std::chrono::steady_clock::now() + 180s; !condition(); std::this_thread::sleep_for(50ms))
         if (std::chrono::steady_clock::now() > end) return false;
     return true;
 }

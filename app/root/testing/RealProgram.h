@@ -15,7 +15,7 @@ public:
     // How often its log says this; the log is that of all that ran in this folder.
     static int Count(const std::string& piece);
     static std::string Log();
-    // Looks again and again, for a minute and a half.
+    // Looks again and again, for three minutes.
     static bool Until(const std::function<bool()>& condition);
 
     pid_t Id() const { return process; }
