@@ -152,7 +152,8 @@ Window::Window(Engine& shown) : engine(shown) {
     SDL_GL_SetSwapInterval(0); // our clock sets the pace, not the display
     SDL_StartTextInput();
     size = engine.screenSize = SizeInPixels();
-    firstSize = askedSize = SizeInPoints();
+    firstSize = SizeInPoints();
+    Ask(firstSize);
     engine.Get<Display>().reshape = [this](bool landscape) { Reshape(landscape); };
     engine.Get<Screen>().show = [] { SDL_GL_SwapWindow(SystemWindow()); };
     engine.Get<SpareMemory>();
@@ -164,26 +165,33 @@ Window::~Window() {
     SDL_HideWindow(SystemWindow());
 }
 
-// It turns about its middle, and shrinks as far as the desktop asks. A size that a person chose stays.
+// It turns about its middle. A size that a person chose stays.
 void Window::Reshape(bool landscape) {
-    constexpr float mostOfDesktop = 0.92f; // title bars need room too
     const Vector now = SizeInPoints();
     const bool fillsDesktop = SDL_GetWindowFlags(SystemWindow()) & (SDL_WINDOW_FULLSCREEN | SDL_WINDOW_MAXIMIZED);
     if (fillsDesktop || now != askedSize || (now.x > now.y) == landscape) return;
+    Ask((firstSize.x > firstSize.y) == landscape ? firstSize : Vector{firstSize.y, firstSize.x});
+}
 
-    Vector wanted = (firstSize.x > firstSize.y) == landscape ? firstSize : Vector{firstSize.y, firstSize.x};
-    SDL_Rect desktop{0, 0, int(wanted.x), int(wanted.y)};
-    SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(SystemWindow()), &desktop);
-    const Vector room{float(desktop.w), float(desktop.h)};
-    if (const float fit = std::min(room.x / wanted.x, room.y / wanted.y); fit < 1) wanted *= fit * mostOfDesktop;
+// Gives it this size, or one of the same shape for which the desktop has room.
+void Window::Ask(Vector wanted) {
+    SDL_Rect room{0, 0, int(wanted.x), int(wanted.y)};
+    SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(SystemWindow()), &room);
+    int left = 0, top = 0, right = 0, bottom = 0;
+    SDL_PumpEvents(); // it learns of its title bar from one
+    SDL_GetWindowBordersSize(SystemWindow(), &top, &left, &bottom, &right);
+    room = {room.x + left, room.y + top, room.w - left - right, room.h - top - bottom};
+    wanted *= std::min({1.f, float(room.w) / wanted.x, float(room.h) / wanted.y});
     askedSize = {std::floor(wanted.x), std::floor(wanted.y)};
 
-    int left = 0, top = 0;
-    SDL_GetWindowPosition(SystemWindow(), &left, &top);
-    const Vector shift = (now - askedSize) / 2, spare = room - askedSize;
+    const Vector now = SizeInPoints();
+    if (now == askedSize) return;
+    int x = 0, y = 0;
+    SDL_GetWindowPosition(SystemWindow(), &x, &y);
+    const Vector shift = (now - askedSize) / 2;
     SDL_SetWindowSize(SystemWindow(), int(askedSize.x), int(askedSize.y));
-    SDL_SetWindowPosition(SystemWindow(), std::clamp(left + int(shift.x), desktop.x, desktop.x + int(spare.x)),
-                          std::clamp(top + int(shift.y), desktop.y, desktop.y + int(spare.y)));
+    SDL_SetWindowPosition(SystemWindow(), std::clamp(x + int(shift.x), room.x, room.x + room.w - int(askedSize.x)),
+                          std::clamp(y + int(shift.y), room.y, room.y + room.h - int(askedSize.y)));
     size = engine.screenSize = SizeInPixels();
 }
 

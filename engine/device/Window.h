@@ -19,6 +19,7 @@ public:
 private:
     explicit Window(Engine& engine);
     void Reshape(bool landscape);
+    void Ask(Vector wanted);
     void FollowSize();
     void FollowSleepTimeout();
 
