@@ -74,6 +74,12 @@ EmbeddedWindow::EmbeddedWindow(unsigned long parent) : top(gtk_window_new(GTK_WI
     gtk_widget_set_app_paintable(top, TRUE);
     const auto paint = +[](const EmbeddedWindow* window, cairo_t* cairo) -> gboolean { return window->PaintGround(cairo), FALSE; };
     g_signal_connect_swapped(top, "draw", G_CALLBACK(paint), this);
+    gtk_widget_add_events(top, GDK_LEAVE_NOTIFY_MASK);
+    const auto left = +[](GtkWidget*, const GdkEventCrossing* how) -> gboolean {
+        if (how->mode == GDK_CROSSING_NORMAL && how->detail != GDK_NOTIFY_INFERIOR) NudgePointer();
+        return FALSE;
+    };
+    g_signal_connect(top, "leave-notify-event", G_CALLBACK(left), nullptr);
     gtk_widget_realize(top);
     // No window manager looks after it, so nobody would tell GTK that a frame was drawn.
     gdk_x11_window_set_frame_sync_enabled(gtk_widget_get_window(top), FALSE);
