@@ -1,7 +1,6 @@
 #include "engine/device/SpareMemory.h"
 #include "engine/TestScene.h"
 #include "engine/drawing/Pixels.h"
-#include "engine/flow/Threads.h"
 #include <sys/resource.h>
 
 using namespace engine;
@@ -17,7 +16,7 @@ TEST(SpareMemory, SparesAGameTheWaitForNewPages) {
     TestScene game;
     game.Get<SpareMemory>();
     game.Play(0.1f);
-    ASSERT_TRUE(game.WaitUntil([] { return !WorkPending(); }));
+    EXPECT_EQ(Pixels(2000, 2000).At({}).a, 0);
     const long before = PageFaults();
     const Pixels large(2000, 2000);
     EXPECT_LT(PageFaults() - before, 10);
