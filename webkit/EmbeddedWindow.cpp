@@ -46,8 +46,8 @@ bool StartGtk() {
 }
 
 // SDL has not seen the pointer move over the page, and until it moves again would put a click where it last saw it.
-void NudgePointer() {
-    for (const int step : {1, -1}) XWarpPointer(XDisplay(), None, None, 0, 0, 0, 0, step, 0);
+void NudgePointer(int first = 1) {
+    for (const int step : {first, -first}) XWarpPointer(XDisplay(), None, None, 0, 0, 0, 0, step, 0);
 }
 
 ::Window XWindowOf(GtkWidget* widget) {
@@ -76,7 +76,8 @@ EmbeddedWindow::EmbeddedWindow(unsigned long parent) : top(gtk_window_new(GTK_WI
     g_signal_connect_swapped(top, "draw", G_CALLBACK(paint), this);
     gtk_widget_add_events(top, GDK_LEAVE_NOTIFY_MASK);
     const auto left = +[](GtkWidget*, const GdkEventCrossing* how) -> gboolean {
-        if (how->mode == GDK_CROSSING_NORMAL && how->detail != GDK_NOTIFY_INFERIOR) NudgePointer();
+        if (how->mode == GDK_CROSSING_NORMAL && how->detail != GDK_NOTIFY_INFERIOR)
+            NudgePointer(how->x < 0 ? -1 : 1); // away from the page, or it would leave again
         return FALSE;
     };
     g_signal_connect(top, "leave-notify-event", G_CALLBACK(left), nullptr);
