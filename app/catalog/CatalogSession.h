@@ -16,7 +16,9 @@ struct CatalogSession : CatalogServices {
     bool IsEnglish() const { return engine::EqualsIgnoringCase(start.Language, "eng"); }
     std::string LanguageCode() const { return IsEnglish() ? "en" : "ru"; }
     // The finger taps on it for a while.
-    void PointAt(engine::Object& target) const { hand->Show({.target = target, .hideAfter = 3, .forceUpdate = true}); }
+    void PointAt(engine::Object& target, engine::Vector at = {}) const {
+        hand->Show({.target = target, .hideAfter = 3, .positionOffset = at, .forceUpdate = true});
+    }
 
     CatalogStart start;
     CatalogAnalytics report;

@@ -366,7 +366,13 @@ TEST_F(Catalog, TheBuiltHomeIslandDancesUntilNineSecondsAfterTheLastTap) {
 TEST_F(Catalog, TheMascotLeadsWhoHesitatesToTheNextIsland) {
     const auto fingers = [&](const char* intent) { return heard->Events(intent).size(); };
     Show(twoIslands);
-    Play(30);
+    ASSERT_TRUE(PlayUntil([&] { return Find<common::HintPointer>()->Shown(); }, 30));
+    Object& home = *Cell("gravik_island").object;
+    const Vector site = home.ToLocal(home.At("Land")->Get<Figure>().Joint("play").WorldPosition());
+    const Vector finger = home.At("Holder")->position - site;
+    EXPECT_NEAR(finger.x, 0, 10) << "not on the button that says what comes next";
+    EXPECT_NEAR(finger.y, 66, 10);
+    Play(20);
     EXPECT_EQ(fingers("IslandFinger"), 1);
     EXPECT_THAT(heard->sounds, IsEmpty());
 

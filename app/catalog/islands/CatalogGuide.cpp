@@ -121,7 +121,7 @@ void CatalogGuide::OnIdleTimeout() {
 }
 
 void CatalogGuide::PointAt(IslandView& island) {
-    session->PointAt(*island.object);
+    session->PointAt(*island.object, island.PlayButton());
     session->report.LogFingerShowUp("IslandFinger");
 }
 

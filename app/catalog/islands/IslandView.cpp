@@ -34,6 +34,11 @@ void IslandView::SetUpHomeIsland() {
     _graphic->object->position.x = (homePivot - 0.5f) * homeWidth;
 }
 
+Vector IslandView::PlayButton() const {
+    constexpr Vector aboveItsFoot{0, 66};
+    return object->ToLocal(_graphic->Joint("play").WorldPosition()) + aboveItsFoot;
+}
+
 void IslandView::SetLevel(int level) {
     _level = std::clamp(level, 0, int(_islandData.Games.size()));
     _item = {};

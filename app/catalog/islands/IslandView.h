@@ -25,6 +25,8 @@ public:
     bool IsComplete() const { return _level >= std::ssize(_islandData.Games); }
     // In percent.
     float Progress() const { return IsComplete() ? 100 : 100.f * float(_level) / float(_islandData.Games.size()); }
+    // The green button on the site of what comes next, from the island's middle.
+    engine::Vector PlayButton() const;
     bool IsVisible() const { return _graphic->shown; }
     void SetViewVisible(bool visible) override { _graphic->shown = visible; }
 
