@@ -2,6 +2,8 @@
 #include "engine/base/Strings.h"
 #include <charconv>
 #include <librsvg/rsvg.h>
+#include <map>
+#include <set>
 
 namespace engine {
 
@@ -34,6 +36,53 @@ std::string_view AttributeIn(std::string_view tag, std::string_view name) {
             return rest.substr(2, rest.find(rest[1], 2) - 2);
     }
     return {};
+}
+
+// The outermost elements, seen through <defs>.
+std::vector<std::string_view> ElementsOf(std::string_view definitions) {
+    std::vector<std::string_view> elements;
+    int depth = 0;
+    for (std::size_t at = 0, begin = 0; (at = definitions.find('<', at)) != definitions.npos;) {
+        const std::string_view rest = definitions.substr(at);
+        const std::string_view ending = rest.starts_with("<!--") ? "-->" : rest.starts_with("<![") ? "]]>" : ">";
+        const std::size_t length = std::min(rest.find(ending), rest.size() - ending.size()) + ending.size();
+        const std::string_view tag = rest.substr(0, length);
+        const std::size_t start = std::exchange(at, at + length);
+        if (tag.starts_with("<!") || (depth == 0 && (tag.starts_with("<defs") || tag.starts_with("</defs")))) continue;
+        if (depth == 0) begin = start;
+        if (tag.starts_with("</")) --depth;
+        else if (!tag.ends_with("/>")) ++depth;
+        if (depth == 0) elements.push_back(definitions.substr(begin, at - begin));
+    }
+    return elements;
+}
+
+// What this part is made of. A sheet has dozens of parts, and to parse them all for each would take longer than to draw it.
+std::string DefinitionsOf(const std::string& id, std::string_view definitions) {
+    const std::vector<std::string_view> elements = ElementsOf(definitions);
+    std::map<std::string_view, std::size_t> placeOf;
+    std::vector<std::string_view> wanted{id};
+    std::set<std::size_t> used;
+    const auto use = [&](std::size_t place) {
+        if (!used.insert(place).second) return;
+        const std::string_view text = elements[place];
+        for (std::size_t at = text.find('#'); at != text.npos; at = text.find('#', at + 1)) // before a colour too; none is an id
+            wanted.push_back(text.substr(at + 1, text.find_first_of("\"')", at) - at - 1));
+    };
+    for (std::size_t place = 0; place < elements.size(); ++place) {
+        const std::string_view text = elements[place];
+        if (text.starts_with("<style")) use(place);
+        for (std::size_t at = 0; (at = text.find(" id=", at)) != text.npos;) {
+            at += 5;
+            placeOf.emplace(text.substr(at, text.find_first_of("\"'", at) - at), place);
+        }
+    }
+    for (std::size_t i = 0; i < wanted.size(); ++i)
+        if (const auto found = placeOf.find(wanted[i]); found != placeOf.end()) use(found->second);
+
+    std::string kept = "<defs>";
+    for (const std::size_t place : used) kept += elements[place];
+    return kept + "</defs>";
 }
 
 std::string Showing(const std::string& id, std::string_view definitions, const Box& box) {
@@ -73,7 +122,7 @@ Result<SvgPart> CutSvgPart(std::string_view svg, const std::string& id) {
     const std::size_t start = std::min(svg.find("<defs"), svg.find("<style")); // the parts' style may stand before them
     const std::size_t end = svg.rfind(closing);
     if (start == svg.npos || end == svg.npos || end < start) return Failure{"no <defs>"};
-    const std::string_view definitions = svg.substr(start, end + closing.size() - start);
+    const std::string definitions = DefinitionsOf(id, svg.substr(start, end + closing.size() - start));
 
     const Box searched = Box::Around({}, Vector::Both(8192));
     const auto document = Parse(Showing(id, definitions, searched));
