@@ -26,8 +26,9 @@ static void DrawRounded(Painter& painter, const Box& box, float radius, float th
     if (color.a <= 0) return;
     if (radius <= 0) return painter.Quad(Sprite::White(), painter.Placed(), box, color);
     const float unitsPerPixel = radius / circleRadius;
-    const Sprite& ring = Ring(std::clamp(int(std::lround(thickness / unitsPerPixel)), 1, circleRadius));
-    painter.Sliced(ring, painter.Placed(), Edges::All(-circleMargin * unitsPerPixel).Inside(box), unitsPerPixel, color);
+    const int pixels = std::clamp(int(std::lround(thickness / unitsPerPixel)), 1, circleRadius);
+    painter.Sliced(Ring(pixels), painter.Placed(), Edges::All(-circleMargin * unitsPerPixel).Inside(box), unitsPerPixel, color,
+                   pixels < circleRadius);
 }
 
 void Panel::Settings(SettingList& list) {

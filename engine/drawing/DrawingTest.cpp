@@ -415,8 +415,8 @@ TEST(Sprites, ComeFromFilesAndAreEqualWhenTheirPictureIs) {
 }
 
 TEST(Sprites, APartOfAnSvgIsTrimmedRoundItsJoint) {
-    constexpr const char* svg =
-        R"(<svg viewBox="0 0 9 9"><defs><rect id="leg" x="-10" y="0" width="40" height="100"/></defs></svg>)";
+    constexpr const char* svg = R"(<svg viewBox="0 0 9 9"><defs><!-- <g> --><g id="arm"><rect width="900" height="9"/></g>
+        <g id="leg"><use href="#shin"/></g><rect id="shin" x="-10" y="0" width="40" height="100"/></defs></svg>)";
     const Box bounds = Sprite::FromSvgPart(svg, "leg", 1)->Bounds();
     EXPECT_LT(Distance(bounds.min, {-10, -100}), 4);
     EXPECT_LT(Distance(bounds.max, {30, 0}), 4);

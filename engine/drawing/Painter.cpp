@@ -125,7 +125,8 @@ void Painter::Quad(const Sprite& sprite, const Placement& placement, const Box& 
             CoverageOf(sprite, placement, AreaOf(box), AreaOf(part), brush.pixelsPerUnit));
 }
 
-void Painter::Sliced(const Sprite& sprite, const Placement& placement, const Box& box, float unitsPerPixel, Color color) {
+void Painter::Sliced(const Sprite& sprite, const Placement& placement, const Box& box, float unitsPerPixel, Color color,
+                     bool hollow) {
     const Border& border = sprite.GetBorder();
     if (!sprite || border == Border{}) return Quad(sprite, placement, box, color);
     const Cuts across(box.min.x, box.max.x, border.left, border.right, sprite.PixelSize().x, unitsPerPixel);
@@ -134,6 +135,7 @@ void Painter::Sliced(const Sprite& sprite, const Placement& placement, const Box
         CoverageOf(sprite, placement, AreaOf({{}, sprite.PixelSize() * unitsPerPixel}), 1, brush.pixelsPerUnit);
     for (int y = 0; y < 3; ++y)
         for (int x = 0; x < 3; ++x) {
+            if (hollow && x == 1 && y == 1) continue;
             const Box slice{{across.at[x], up.at[y]}, {across.at[x + 1], up.at[y + 1]}};
             const Box part{{across.share[x], up.share[y]}, {across.share[x + 1], up.share[y + 1]}};
             if (AreaOf(slice) > 0) Put(sprite, placement, slice, part, Tint(color), coverage);

@@ -42,7 +42,9 @@ public:
     // Only a part of the sprite, given in shares from its lower left.
     void Quad(const Sprite& sprite, const Placement& placement, const Box& box, const Box& part, Color color = {});
     // Nine slices. The rims are `unitsPerPixel` times the sprite's border, and shrink if the box is too small for them.
-    void Sliced(const Sprite& sprite, const Placement& placement, const Box& box, float unitsPerPixel, Color color = {});
+    // The middle one of a hollow picture is empty, and left out.
+    void Sliced(const Sprite& sprite, const Placement& placement, const Box& box, float unitsPerPixel, Color color = {},
+                bool hollow = false);
     // Repeated from the lower left, and cut off at the other sides.
     void Tiled(const Sprite& sprite, const Placement& placement, const Box& box, Vector tileSize, Color color = {});
     void Quad(const Sprite& sprite, const Placement& placement, const std::array<Corner, 4>& corners);
