@@ -47,10 +47,12 @@ void DatabaseHandle::CloseThreadConnection() {
 
 void DatabaseHandle::SetDamagedFileAside() {
     try {
-        Sqlite(File()).First("SELECT count(*) FROM sqlite_master");
-    } catch (const SqlError& error) {
-        if (!error.damaged) return;
+        DatabaseHandle()->First("SELECT count(*) FROM sqlite_master"); // the thread goes on with this connection
+    } catch (const std::exception& failure) {
+        const auto* error = dynamic_cast<const SqlError*>(&failure);
+        if (!error || !error->damaged) return; // each operation will tell
         ReportDatabaseFailure("[SetDamagedFileAside] ");
+        CloseThreadConnection();
         for (const char* part : parts) {
             std::error_code absent;
             std::filesystem::rename(File().native() + part, DamagedFile() + part, absent);
