@@ -2,6 +2,7 @@
 #include "engine/TestScene.h"
 #include "engine/drawing/SpriteRenderer.h"
 #include "games/shared/Shared.h"
+#include "games/shared/grid/StarProgress.h"
 #include <gmock/gmock.h>
 
 using namespace engine;
@@ -51,4 +52,13 @@ TEST(GridMap, PlacesPointsByTheirIndexAndDecoratesThem) {
     EXPECT_THAT(LevelPoints(grid, {"skin"}).Why(), HasSubstr("skin in point: [7; 0]"));
     grid.objects.erase(grid.objects.begin());
     EXPECT_THAT(LevelPoints(grid).Why(), HasSubstr("with an index: 0"));
+}
+
+TEST(StarProgress, AReplayAddsStarsAndTakesNoneAway) {
+    StarProgress progress;
+    for (const auto [won, kept] : {std::pair{2, 2}, {0, 2}, {3, 3}, {1, 3}}) {
+        progress.UpdateProgress(won, 0);
+        EXPECT_EQ(progress.StarsOf(0), kept);
+    }
+    EXPECT_EQ(progress.CurrentLevelIndex, 1);
 }

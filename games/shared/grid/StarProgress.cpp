@@ -2,6 +2,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Strings.h"
 #include "engine/storage/JsonRecord.h"
+#include <algorithm>
 
 using namespace engine;
 
@@ -20,7 +21,8 @@ void StarProgress::UpdateProgress(int starsCount, int levelIndex) {
         return LogError(Format("[PlayerProgress.UpdateProgress]passed not current level! "
                                "levelsProgress not contains data for level with index: {0}",
                                levelIndex));
-    levelsProgress[levelIndex] = starsCount;
+    int& stars = levelsProgress.try_emplace(levelIndex, starsCount).first->second;
+    stars = std::max(stars, starsCount);
 }
 
 }

@@ -19,7 +19,7 @@ constexpr LevelStatus StatusOf(int level, int current) {
 
 struct StarProgress {
     void Describe(engine::JsonMembers& members);
-    // Winning the current level opens the next; a replay's stars replace the old ones, even if they are fewer.
+    // Winning the current level opens the next; a replay adds stars but takes none away.
     // Any other level is logged and changes nothing.
     void UpdateProgress(int starsCount, int levelIndex);
     // -1 for a level that was never won.
