@@ -6,6 +6,8 @@
 #include "games/math/level/StickerGames.h"
 #include "games/math/map/MapController.h"
 #include "games/shared/testing/FireflyTest.h"
+#include <map>
+#include <set>
 
 using namespace engine;
 using namespace math;
@@ -237,4 +239,41 @@ TEST_F(MathVisit, TheLogTellsNothingOfTheFamily) {
     Start("numbers");
     EXPECT_EQ(game.Logged("Integration language eng"), 1);
     EXPECT_EQ(game.Logged("very-secret") + game.Logged("Sasha"), 0);
+}
+
+TEST_F(MathVisit, TheRightAnswerHasNoUsualRankAndNoUsualPlace) {
+    const auto expectEven = [](const auto& rounds, const auto& rightOf, const char* what) {
+        int ranks[3] = {};
+        for (const auto& round : rounds) {
+            const std::vector<std::string> buttons = Split(round.buttons, "-");
+            const auto smaller = [&](const std::string& button) { return std::stoi(button) < rightOf(round); };
+            ASSERT_EQ(std::set<std::string>(buttons.begin(), buttons.end()).size(), 3u) << round.buttons;
+            ASSERT_EQ(std::ranges::count(buttons, std::to_string(rightOf(round))), 1) << round.buttons;
+            ++ranks[std::ranges::count_if(buttons, smaller)];
+        }
+        const auto [fewest, most] = std::ranges::minmax(ranks);
+        EXPECT_LE(most - fewest, 1) << what;
+    };
+    for (const Variant& variant : variants) {
+        const GameConfig config = *GameConfig::Load(host->scope->resources, variant);
+        std::vector<Stage2Config> counting;
+        std::vector<Stage3Config> adding;
+        for (const LevelConfig& level : config.levels) {
+            counting.insert(counting.end(), level.stage2Configs.begin(), level.stage2Configs.end());
+            adding.insert(adding.end(), level.stage3Configs.begin(), level.stage3Configs.end());
+        }
+        expectEven(counting, [](const Stage2Config& round) { return std::stoi(round.buttons); }, variant.name);
+        expectEven(adding, [](const Stage3Config& round) { return round.sum1 + round.sum2; }, variant.name);
+    }
+
+    Start("counting");
+    constexpr int draws = 300;
+    std::map<float, int> places;
+    for (int draw = 0; draw < draws; ++draw) {
+        game.Find<FrameController>()->ConfigureButtons({1, 2, 3}, {});
+        for (const Ref<FrameButton>& button : game.FindAll<FrameButton>())
+            if (button->Value() == 1) ++places[button->object->position.x];
+    }
+    ASSERT_EQ(places.size(), 3u);
+    for (const auto& [place, times] : places) EXPECT_NEAR(times, draws / 3, draws / 6) << place;
 }
