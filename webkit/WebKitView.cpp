@@ -194,13 +194,20 @@ void WebKitView::SetCookiesAndLoad(std::size_t next) {
     soup_cookie_set_http_only(cookie, TRUE);
     soup_cookie_set_same_site_policy(cookie, SOUP_SAME_SITE_POLICY_STRICT);
 
-    using Rest = std::pair<Ref<WebKitView>, std::size_t>;
+    struct Rest {
+        Ref<WebKitView> view;
+        std::size_t next;
+        std::shared_ptr<WebKitWebContext> context;
+    };
     const auto goOn = [](GObject*, GAsyncResult*, gpointer data) {
         const std::unique_ptr<Rest> rest(static_cast<Rest*>(data));
-        if (rest->first) rest->first->SetCookiesAndLoad(rest->second);
+        if (rest->view) rest->view->SetCookiesAndLoad(rest->next);
     };
-    WebKitCookieManager* jar = webkit_web_context_get_cookie_manager(webkit_web_view_get_context(page));
-    webkit_cookie_manager_add_cookie(jar, cookie, nullptr, goOn, new Rest(this, next + 1));
+    // The cookies' keeper crashes if it outlives its context, and the call holds it until a moment after the callback.
+    const auto letGo = [](WebKitWebContext* context) { g_idle_add_once(g_object_unref, context); };
+    const std::shared_ptr<WebKitWebContext> context(WEBKIT_WEB_CONTEXT(g_object_ref(webkit_web_view_get_context(page))), letGo);
+    webkit_cookie_manager_add_cookie(webkit_web_context_get_cookie_manager(context.get()), cookie, nullptr, goOn,
+                                     new Rest{this, next + 1, context});
 }
 
 // The page may leave while the script is on its way, so the script itself looks where it has arrived.

@@ -86,6 +86,18 @@ TEST_F(RealView, KeepsItsCookieFromScriptsAndFromOtherPorts) {
     for (const auto& asked : foreign.Requests()) ADD_FAILURE() << asked.path << " " << asked.headers.Find("Cookie").value_or("");
 }
 
+TEST_F(RealView, MayBeLeftAtAnyMomentOfItsLoading) {
+    own.Serve("/a.html", "<p>Here for a moment");
+    for (const int frames : {0, 1, 2, 3, 4, 5, 7, 10}) {
+        WebView& brief = WebView::AddTo(game.top->Add("Brief"));
+        brief.Load({.url = own.Url("/a.html"), .cookies = {{"key", "k"}, {"more", "m"}}});
+        for (int frame = 0; frame < frames; ++frame) game.Frame();
+        brief.object->Destroy();
+        game.Frame();
+    }
+    EXPECT_TRUE(Until([&] { return display.PageProcesses().empty(); }));
+}
+
 TEST_F(RealView, APageThatIsMissingOrUnreachableFails) {
     std::vector<std::string> failures;
     view.loadFailed.Subscribe(view, [&](const std::string& why) { failures.push_back(why); });
