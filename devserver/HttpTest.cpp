@@ -80,6 +80,41 @@ TEST_F(Http, WaitingEndsByTimeCancellationOrTheEnginesEnd) {
     EXPECT_EQ(atTheEnd, HttpFailure::Cancelled);
 }
 
+// A server that never comes to an end, whether it tells a length or not, and whatever its status.
+TEST_F(Http, NoAnswerIsLongerOrSlowerThanTheRequestAllows) {
+    struct Case {
+        std::string head;
+        std::size_t piece;
+        bool toFile;
+        HttpFailure failure;
+    };
+    const Case cases[] = {
+        {"200 OK\r\n", 1 << 20, false, HttpFailure::ReceiveFailure},
+        {"200 OK\r\n", 1 << 20, true, HttpFailure::ReceiveFailure},
+        {"200 OK\r\nContent-Length: 9000000000000\r\n", 1, true, HttpFailure::ReceiveFailure},
+        {"404 Gone\r\n", 1 << 20, true, HttpFailure::ReceiveFailure},
+        {"200 OK\r\n", 1, false, HttpFailure::Timeout},
+    };
+    for (const auto& [head, piece, toFile, failure] : cases) {
+        const auto listener = TcpListener::Open(0);
+        const std::jthread endless([&] {
+            const auto client = (*listener)->Accept();
+            std::string request;
+            client->Read(request, 10);
+            client->Write("HTTP/1.1 " + head + "\r\n", 10);
+            while (client->Write(std::string(piece, 'x'), 10)) std::this_thread::sleep_for(std::chrono::milliseconds(10));
+        });
+        const HttpRequest request{.url = "http://127.0.0.1:" + std::to_string((*listener)->Port()),
+                                  .file = toFile ? folder / "large" : "",
+                                  .largest = 3 << 20,
+                                  .timeout = 0.5,
+                                  .inactivityTimeout = 0.4,
+                                  .slowestPace = 1000};
+        EXPECT_EQ(SendHttp(request).failure, failure) << head;
+        EXPECT_FALSE(exists(folder / "large"));
+    }
+}
+
 TEST_F(Http, RedirectsLeadToTheWebOnlyAndKeepWhatIsPut) {
     server.Handle("/go", [](const Request& request) {
         return Answer{.status = 302, .body = "moved", .headers = {{"Location", *request.Parameter("to")}}};

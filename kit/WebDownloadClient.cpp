@@ -9,8 +9,9 @@ using namespace engine;
 
 namespace kit {
 
-// A server that has fallen silent must not hold a game for ever.
+// A server that has fallen silent, or does not end, must not hold a game for ever.
 static constexpr double patience = 60;
+static constexpr std::int64_t largestAnswer = 64 << 20;
 
 static std::string SchemeOf(const std::string& url) {
     const auto parsed = Url::ParseAny(url);
@@ -19,8 +20,8 @@ static std::string SchemeOf(const std::string& url) {
 }
 
 static BytesTask Fetch(std::string url) {
-    const HttpResponse response =
-        co_await SendHttpAsync({.url = url, .headers = {{"decode_content", "false"}}, .inactivityTimeout = patience});
+    const HttpResponse response = co_await SendHttpAsync(
+        {.url = url, .headers = {{"decode_content", "false"}}, .largest = largestAnswer, .inactivityTimeout = patience});
     if (response.Succeeded()) co_return response.body;
     LogError(Format("Failed WebRequest {0} bytes: {1} (Error: {2})", url, response.body.size(), response.Error()));
     co_return std::nullopt;

@@ -15,6 +15,7 @@ namespace app {
 namespace {
 
 constexpr double longestSilence = 30;
+constexpr std::int64_t largestMedia = 64 << 20;
 
 struct Fetched {
     std::string name; // without folder and ending
@@ -54,7 +55,7 @@ template <class Media> Task<Result<Content<Media>>> FetchAndDecode(const HttpReq
 }
 
 HttpRequest DownloadHelper::RequestFor(const std::string& url) {
-    return {.url = url, .inactivityTimeout = longestSilence};
+    return {.url = url, .largest = largestMedia, .inactivityTimeout = longestSilence};
 }
 
 template <class Media>

@@ -109,35 +109,35 @@ int SystemDependenciesDownloader::WaitingCount() const {
     return count;
 }
 
-Task<Result<>> SystemDependenciesDownloader::DownloadAlways(Text url, Text path) {
-    return workers.Run([=, this] { return DownloadAlwaysBlocking(url, path); });
+Task<Result<>> SystemDependenciesDownloader::DownloadAlways(Text url, Text path, std::int64_t largest) {
+    return workers.Run([=, this] { return DownloadAlwaysBlocking(url, path, largest); });
 }
 
-Task<Result<>> SystemDependenciesDownloader::DownloadIfNotCached(Text url, Text path) {
-    return workers.Run([=, this] { return AsResult(Download(url, path, When::IfMissing)); });
+Task<Result<>> SystemDependenciesDownloader::DownloadIfNotCached(Text url, Text path, std::int64_t largest) {
+    return workers.Run([=, this] { return AsResult(Download(url, path, When::IfMissing, largest)); });
 }
 
-Task<Result<>> SystemDependenciesDownloader::DownloadAndCache(Text url, Text path) {
-    return workers.Run([=, this] { return DownloadAndCacheBlocking(url, path); });
+Task<Result<>> SystemDependenciesDownloader::DownloadAndCache(Text url, Text path, std::int64_t largest) {
+    return workers.Run([=, this] { return DownloadAndCacheBlocking(url, path, largest); });
 }
 
-Result<> SystemDependenciesDownloader::DownloadAlwaysBlocking(Text url, Text path) {
-    return AsResult(Download(url, path, When::Always));
+Result<> SystemDependenciesDownloader::DownloadAlwaysBlocking(Text url, Text path, std::int64_t largest) {
+    return AsResult(Download(url, path, When::Always, largest));
 }
 
-Result<> SystemDependenciesDownloader::DownloadAndCacheBlocking(Text url, Text path) {
-    const DownloadError error = Download(url, path, When::IfMissing);
+Result<> SystemDependenciesDownloader::DownloadAndCacheBlocking(Text url, Text path, std::int64_t largest) {
+    const DownloadError error = Download(url, path, When::IfMissing, largest);
     if (error && !client.IsStopping()) client.RaiseDownloadingFailed(url, FailureReport(url, *error));
     return AsResult(error);
 }
 
-DownloadError SystemDependenciesDownloader::Download(Text url, Text path, When when) {
+DownloadError SystemDependenciesDownloader::Download(Text url, Text path, When when, std::int64_t largest) {
     WaitForPromotion();
     if (when == When::IfMissing && IsDownloaded(url, path)) return std::nullopt;
     const auto wanted = key(url, path);
     if (!wanted) return Exception("InvalidUrl", Url::Parse(url).Why());
 
-    const DownloadError error = ShareTransfer(*wanted, url, path, when);
+    const DownloadError error = ShareTransfer(*wanted, url, path, when, largest);
     if (!error || client.IsStopping()) return error;
     OnDownloadFailed.Raise(url);
     if (ConnectionStatusManager* manager = connection)
@@ -146,7 +146,7 @@ DownloadError SystemDependenciesDownloader::Download(Text url, Text path, When w
 }
 
 // The first to ask does the transfer; the others wait for its outcome.
-DownloadError SystemDependenciesDownloader::ShareTransfer(Text key, Text url, Text path, When when) {
+DownloadError SystemDependenciesDownloader::ShareTransfer(Text key, Text url, Text path, When when, std::int64_t largest) {
     std::unique_lock held(lock);
     if (dependencies.contains(key)) {
         ++dependencies[key].callers;
@@ -163,7 +163,7 @@ DownloadError SystemDependenciesDownloader::ShareTransfer(Text key, Text url, Te
 
     DownloadError error;
     try {
-        error = client.DownloadFile(url, path, inactivityTimeout);
+        error = client.DownloadFile(url, path, inactivityTimeout, largest);
     } catch (...) {
         error = Exception::From(std::current_exception());
     }

@@ -36,11 +36,11 @@ public:
     int WaitingCount() const;
 
     // A failure marks the app offline. Only DownloadAndCache also reports it a second time, with its details.
-    engine::Task<engine::Result<>> DownloadAlways(Text url, Text path);
-    engine::Task<engine::Result<>> DownloadIfNotCached(Text url, Text path);
-    engine::Task<engine::Result<>> DownloadAndCache(Text url, Text path);
-    engine::Result<> DownloadAlwaysBlocking(Text url, Text path);
-    engine::Result<> DownloadAndCacheBlocking(Text url, Text path);
+    engine::Task<engine::Result<>> DownloadAlways(Text url, Text path, std::int64_t largest = largestFile);
+    engine::Task<engine::Result<>> DownloadIfNotCached(Text url, Text path, std::int64_t largest = largestFile);
+    engine::Task<engine::Result<>> DownloadAndCache(Text url, Text path, std::int64_t largest = largestFile);
+    engine::Result<> DownloadAlwaysBlocking(Text url, Text path, std::int64_t largest = largestFile);
+    engine::Result<> DownloadAndCacheBlocking(Text url, Text path, std::int64_t largest = largestFile);
 
     // Side by side, into the cache. Every address gets its path, whether its download succeeded or not; what is no URL fails all.
     engine::Task<engine::Result<PathsByUrl>> DownloadAllDependencies(std::vector<std::string> urls);
@@ -58,8 +58,8 @@ private:
         int callers = 1;
     };
 
-    DownloadError Download(Text url, Text path, When when);
-    DownloadError ShareTransfer(Text key, Text url, Text path, When when);
+    DownloadError Download(Text url, Text path, When when, std::int64_t largest);
+    DownloadError ShareTransfer(Text key, Text url, Text path, When when, std::int64_t largest);
 
     WebClientHelper& client;
     engine::WorkGroup& workers;

@@ -15,6 +15,8 @@ namespace {
 
 using Time = std::chrono::steady_clock;
 constexpr auto progressInterval = std::chrono::milliseconds(500);
+constexpr double firstSeconds = 30;
+constexpr std::int64_t slowestPace = 1 << 10;
 
 // A listener's mistake must not fail a download, nor leave it in the table.
 template <class Event, class... Arguments> void Tell(const Event& event, const Arguments&... arguments) {
@@ -61,14 +63,14 @@ void Classify(const HttpResponse& response, HttpResponseReport& report) {
 
 }
 
-DownloadError WebClientHelper::DownloadFile(Text url, Text output, double timeout) {
+DownloadError WebClientHelper::DownloadFile(Text url, Text output, double timeout, std::int64_t largest) {
     const auto started = Time::now();
     const auto uri = Url::Parse(url);
     if (!uri) return Exception("InvalidUrl", uri.Why());
     HttpResponseReport report{.host = UrlProtocols::HostWithProtocol(*uri), .path = uri->path};
     Tell(HttpRequestStarted, report.host, report.path);
 
-    const auto [response, error] = DownloadFileMethod(url, output, timeout);
+    const auto [response, error] = DownloadFileMethod(url, output, timeout, largest);
     if (response.failure == HttpFailure::Cancelled) return error;
     report.time = std::chrono::duration<double, std::milli>(Time::now() - started).count();
     Classify(response, report);
@@ -81,7 +83,7 @@ DownloadError WebClientHelper::DownloadFile(Text url, Text output, double timeou
     return error;
 }
 
-WebClientHelper::Outcome WebClientHelper::DownloadFileMethod(Text url, Text output, double timeout) {
+WebClientHelper::Outcome WebClientHelper::DownloadFileMethod(Text url, Text output, double timeout, std::int64_t largest) {
     const auto status = std::make_shared<DownloadStatus>();
     Tell(DownloadBegin, url);
     std::unique_lock held(lock);
@@ -97,7 +99,10 @@ WebClientHelper::Outcome WebClientHelper::DownloadFileMethod(Text url, Text outp
     };
     const HttpResponse response = SendHttp({.url = url,
                                             .file = output,
+                                            .largest = largest,
+                                            .timeout = firstSeconds,
                                             .inactivityTimeout = timeout,
+                                            .slowestPace = slowestPace,
                                             .proxy = WebProxyProvider(false).GetWebProxy(),
                                             .cancellation = cancellation,
                                             .onProgress = onProgress});

@@ -8,6 +8,9 @@
 
 namespace app {
 
+// In bytes. What is read whole on the main thread, such as a configuration or a list, is a document.
+inline constexpr std::int64_t largestDocument = 8 << 20, largestFile = 512 << 20;
+
 struct HttpResponseReport {
     std::string host, path;
     double time = 0; // milliseconds
@@ -29,8 +32,9 @@ public:
     engine::SharedEvent<const HttpResponseReport&> HttpResponseArrived;
     engine::SharedEvent<const engine::Json&> DownloadingFailed; // {"url": …, "msg": …}
 
-    // Blocks. Gives up when nothing has come for `timeout` seconds. The output is replaced by a whole file, or left as it was.
-    [[nodiscard]] DownloadError DownloadFile(Text url, Text output, double timeout);
+    // Blocks. Gives up when nothing has come for `timeout` seconds, or hardly anything for half a minute.
+    // The output is replaced by a whole file, or left as it was.
+    [[nodiscard]] DownloadError DownloadFile(Text url, Text output, double timeout, std::int64_t largest = largestFile);
     // The downloads under way, by their address as it was given.
     std::map<std::string, Status> DownloadingFiles() const;
     void RaiseDownloadingFailed(Text url, Text msg) const;
@@ -44,7 +48,7 @@ private:
         engine::HttpResponse response;
         DownloadError error;
     };
-    Outcome DownloadFileMethod(Text url, Text output, double timeout);
+    Outcome DownloadFileMethod(Text url, Text output, double timeout, std::int64_t largest);
     void ReportProgress(Text url, const Status& status) const;
 
     engine::HttpCancellation cancellation;

@@ -43,42 +43,45 @@ bool WebServerRequestDownloader::IsHaveIn(Text root, std::string_view caller, Te
     return false;
 }
 
-Task<LocalPath> WebServerRequestDownloader::RequireWebDependencyCache(Text url, int tryReloadCount, bool offline) {
-    return workers.Run([=, this] { return RequireWebDependencyCacheBlocking(url, tryReloadCount, offline); });
+Task<LocalPath> WebServerRequestDownloader::RequireWebDependencyCache(Text url, int tryReloadCount, bool offline,
+                                                                      std::int64_t largest) {
+    return workers.Run([=, this] { return RequireWebDependencyCacheBlocking(url, tryReloadCount, offline, largest); });
 }
 
-Task<LocalPath> WebServerRequestDownloader::RequireWebDependencyFreshCache(Text url, int tryReloadCount, bool offline) {
-    return workers.Run([=, this] { return RequireWebDependencyFreshCacheBlocking(url, tryReloadCount, offline); });
+Task<LocalPath> WebServerRequestDownloader::RequireWebDependencyFreshCache(Text url, int tryReloadCount, bool offline,
+                                                                           std::int64_t largest) {
+    return workers.Run([=, this] { return RequireWebDependencyFreshCacheBlocking(url, tryReloadCount, offline, largest); });
 }
 
-LocalPath WebServerRequestDownloader::RequireWebDependencyCacheBlocking(Text url, int tryReloadCount, bool offline) {
-    return Require(url, tryReloadCount, offline, false);
+LocalPath WebServerRequestDownloader::RequireWebDependencyCacheBlocking(Text url, int tryReloadCount, bool offline,
+                                                                        std::int64_t largest) {
+    return Require(url, tryReloadCount, offline, false, largest);
 }
 
-LocalPath WebServerRequestDownloader::RequireWebDependencyFreshCacheBlocking(Text url, int tryReloadCount, bool offline) {
-    return Require(url, tryReloadCount, offline, true);
+LocalPath WebServerRequestDownloader::RequireWebDependencyFreshCacheBlocking(Text url, int tryReloadCount, bool offline,
+                                                                             std::int64_t largest) {
+    return Require(url, tryReloadCount, offline, true, largest);
 }
 
-LocalPath WebServerRequestDownloader::Require(Text url, int tryReloadCount, bool offline, bool refresh) {
+LocalPath WebServerRequestDownloader::Require(Text url, int tryReloadCount, bool offline, bool refresh, std::int64_t largest) {
     const std::string path = RequireCachePath(url);
     const std::string fresh = std::filesystem::path(downloader.FreshCacheRoot) / path;
     if (IsHaveInFreshCache(url, path)) return fresh;
-    if (!IsHaveInCache(url, path)) return offline ? "" : Download(url, fresh, tryReloadCount);
-    if (refresh && !offline) workers.Start([=, this] { Download(url, fresh, tryReloadCount); });
+    if (!IsHaveInCache(url, path)) return offline ? "" : Download(url, fresh, tryReloadCount, largest);
+    if (refresh && !offline) workers.Start([=, this] { Download(url, fresh, tryReloadCount, largest); });
     return SystemUtils::GetPathInCache(path, downloader.CacheRoot);
 }
 
-LocalPath WebServerRequestDownloader::Download(Text url, Text target, int tryReloadCount) {
+LocalPath WebServerRequestDownloader::Download(Text url, Text target, int tryReloadCount, std::int64_t largest) {
     ConnectionStatusManager* manager = connection;
     if (!manager || !manager->IsConnectionExist()) return std::nullopt;
-    if (downloader.DownloadAndCacheBlocking(url, target)) return target;
+    if (downloader.DownloadAndCacheBlocking(url, target, largest)) return target;
     if (client.IsStopping()) return std::nullopt;
 
     OnDownloadFailed.Raise(url);
     manager->ForceSetStatus(GameConnectionStatus::Offline, "WebServerRequestDownloaderFailed. url=" + url);
     if (tryReloadCount <= 0) return std::nullopt;
     DebugTarv::LogWarningFormat(DebugTag::Client, retryWarning, tryReloadCount);
-    return Download(url, target, tryReloadCount - 1);
+    return Download(url, target, tryReloadCount - 1, largest);
 }
-
 }

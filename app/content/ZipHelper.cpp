@@ -39,11 +39,11 @@ public:
     }
 
     // Hands the content over piece by piece, and never more than was declared; a wrong checksum fails at the end.
-    Result<> Read(int entry, const std::function<Result<>(std::string_view)>& take) const {
+    Result<> Read(int entry, std::uint64_t largest, const std::function<Result<>(std::string_view)>& take) const {
         const std::unique_ptr<zip_file_t, decltype(&zip_fclose)> file(zip_fopen_index(zip.get(), entry, 0), zip_fclose);
         if (!file) return Failure{zip_strerror(zip.get())};
         std::uint64_t left = DeclaredSize(entry);
-        if (left > largestContent) return Failure{"it is too large"};
+        if (left > largest) return Failure{"it is too large"};
         char piece[65536];
         while (const zip_int64_t count = zip_fread(file.get(), piece, sizeof piece)) {
             if (count < 0) return Failure{zip_file_strerror(file.get())};
@@ -84,11 +84,12 @@ Result<> UnpackEntry(const Archive& archive, int entry, const fs::path& folder, 
         return Failure{"its folder does not exist"};
 
     PartialFile file(*target);
-    const auto copied = archive.Read(entry, [&](std::string_view piece) { return file.Write(piece); });
+    const auto copied = archive.Read(entry, largestContent, [&](std::string_view piece) { return file.Write(piece); });
     return copied ? file.Commit(false) : copied; // a sync for each of a game's thousand files would take seconds
 }
 
 Result<> CheckRoom(const Archive& archive, fs::path folder) {
+    if (archive.EntryCount() > mostEntries) return Failure{"it has too many entries"};
     std::uint64_t sum = 0;
     for (int entry = 0; entry < archive.EntryCount(); ++entry) sum += std::min(archive.DeclaredSize(entry), largestContent + 1);
     if (sum > largestContent) return Failure{"the content is too large"};
@@ -116,7 +117,7 @@ Result<std::string> ReadFirstNamed(const Result<Archive>& archive, std::string_v
     for (int entry = 0; entry < archive->EntryCount(); ++entry) {
         if (!Contains(Split(archive->Name(entry), "/").back(), fileName)) continue;
         std::string bytes;
-        const auto read = archive->Read(entry, [&](std::string_view piece) {
+        const auto read = archive->Read(entry, largestText, [&](std::string_view piece) {
             bytes += piece;
             return Result<>();
         });

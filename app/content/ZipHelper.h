@@ -8,8 +8,9 @@
 
 namespace app::ZipHelper {
 
-// Of all entries together, in bytes.
-inline constexpr std::uint64_t largestContent = 512 << 20;
+// Of all entries together, in bytes. A text that is asked for alone may only have largestText.
+inline constexpr std::uint64_t largestContent = 512 << 20, largestText = 8 << 20;
+inline constexpr int mostEntries = 20'000;
 
 // Logs a failure, and tries StreamCopyArchive before it gives up.
 engine::Result<> UnzipUpdateArchive(const std::filesystem::path& fromPath, const std::filesystem::path& toPath);

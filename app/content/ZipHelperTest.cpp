@@ -87,6 +87,17 @@ TEST_F(Zip, AnEntryHasTheSizeThatItDeclaresAndNoneIsHuge) {
     }
 }
 
+TEST_F(Zip, ASmallArchiveIsNoWayToFillTheMemoryOrTheFolders) {
+    const std::string bomb = Pack({{"manifest.json", std::string(largestText + 1, ' ')}});
+    EXPECT_LT(bomb.size(), largestText / 100);
+    EXPECT_EQ(GetFileByName(bomb, "manifest.json"), "");
+
+    std::vector<TestEntry> entries;
+    for (int index = 0; index <= mostEntries; ++index) entries.push_back({std::to_string(index)});
+    EXPECT_TRUE(Contains(StreamCopyArchiveData(Pack(entries), target).Why(), "too many entries"));
+    EXPECT_FALSE(fs::exists(target / "0"));
+}
+
 TEST_F(Zip, TheFirstFileWithTheNameIsRead) {
     const std::string data =
         Pack({{"manifest.json/other", "folder"}, {"sub/old-manifest.json", "\xEF\xBB\xBFone"}, {"manifest.json", "two"}});

@@ -88,7 +88,7 @@ Task<Result<>> AddressablesManager::LoadCatalog(std::string url) {
     const std::optional<std::string> cachePath = ProtocolUrlResolver::UrlToPath(resolved);
     if (IsNullOrEmpty(cachePath)) co_return Failure{"that is no URL"};
     const fs::path file = CacheFolder() / "pack-catalogs" / *cachePath;
-    const Result<> fetched = co_await content.downloader.DownloadAlways(resolved, file);
+    const Result<> fetched = co_await content.downloader.DownloadAlways(resolved, file, largestDocument);
     const auto catalog = FromJsonText<std::map<std::string, Pack>>(ReadFile(file).Or(""));
     for (const auto& [key, pack] : catalog.Or({}))
         if (IsPlainName(pack.Hash)) packs[key] = pack;
@@ -159,7 +159,7 @@ Task<> AddressablesManager::Download(std::string gameId) {
 Task<> AddressablesManager::DownloadAssetAsync(std::string key, Pack pack, std::string gameId) {
     const std::string writer = "[AddressablesManager.DownloadAssetAsync]", url = UrlProtocols::ResolveUrl(pack.Url).Or(pack.Url);
     const fs::path archive = PacksFolder() / (pack.Hash + ".zip");
-    const Task<Result<>> transfer = content.downloader.DownloadAndCache(url, archive);
+    const Task<Result<>> transfer = content.downloader.DownloadAndCache(url, archive, pack.Size);
     for (double fraction = 0; !transfer.Done(); co_await FirstOf(*this, Task<>(transfer), Frames(10))) {
         if (!connection.IsConnectionExist())
             co_return DownloadingFailed.Raise({{"from", writer}, {"reason", "offline"}, {"assetKey", key}});

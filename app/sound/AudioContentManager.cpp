@@ -56,7 +56,8 @@ Task<Result<>> AudioContentManager::PrepareContent(Language language, bool offli
 
 Task<AudioDescription> AudioContentManager::InitDataBases(std::string localizedConfigUrl, int reloadingCount, bool offline) {
     std::string text;
-    const auto file = co_await content->requests.RequireWebDependencyFreshCache(localizedConfigUrl, cacheRetries, offline);
+    const auto file =
+        co_await content->requests.RequireWebDependencyFreshCache(localizedConfigUrl, cacheRetries, offline, largestDocument);
     if (!IsNullOrEmpty(file)) text = (co_await SystemUtils::TryReadFileTextAsync(*file)).value_or("");
     while (text.empty() && reloadingCount-- > 0) text = co_await direct->GetStringAsync(localizedConfigUrl);
     if (text.empty()) co_return {};

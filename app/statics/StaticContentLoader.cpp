@@ -86,7 +86,7 @@ Task<std::optional<Json>> StaticContentLoader::GetConfig(std::string key) {
         const auto packaged = ReadFile(std::filesystem::path(ApplicationUtils::StreamingAssetsPath()) / *cachePath);
         if (const Result<Json> config = Json::Parse(packaged.Or(""))) co_return *config;
     }
-    const Result<> downloaded = co_await downloader.DownloadAndCache(*url, path);
+    const Result<> downloaded = co_await downloader.DownloadAndCache(*url, path, largestDocument);
     if (!downloaded) co_return cannotGive(downloaded.Why());
 
     const auto text = co_await SystemUtils::TryReadFileTextAsync(path);

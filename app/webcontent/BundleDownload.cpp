@@ -94,7 +94,8 @@ Task<std::optional<ZipDataManifest>> BundleUpgrade::TryLoadLatestManifestAsync()
     const fs::path file = folders.downloading / ManifestFileName;
     SystemUtils::TryDeleteDirectory(folders.downloading.parent_path());
     if (!IsTrustworthy(info.Manifest())) Complain(writer + "a manifest must come over https: " + info.Manifest());
-    else if (co_await DownloadWithRetries(info.Manifest(), file)) co_return ContentUpdater::TryLoadManifestFromCache(file);
+    else if (co_await DownloadWithRetries(info.Manifest(), file, largestDocument))
+        co_return co_await tools.workers.Run([file] { return ContentUpdater::TryLoadManifestFromCache(file); });
     else Complain(writer + "RetryableTaskWithResult not load manifest from url: " + info.Manifest());
     co_return std::nullopt;
 }
@@ -136,7 +137,7 @@ Task<bool> BundleUpgrade::DownloadFiles(FileList files, float progressFrom) {
         const Result<fs::path> target = FileInBundle(folders.downloading, name);
         Result<> outcome;
         if (!target) outcome = Failure{target.Why()};
-        else if (!co_await DownloadWithRetries(url, *target))
+        else if (!co_await DownloadWithRetries(url, *target, expected.Size))
             outcome = Failure{"RetryableTaskWithResult not load file from url: " + url};
         else
             outcome =
@@ -168,7 +169,8 @@ Task<UpgradeMode> BundleUpgrade::DownloadArchive(std::string reason) {
 }
 
 Task<Result<>> BundleUpgrade::UpdatedByArchiveAsync() {
-    if (const Result<> arrived = co_await Download(info.Zip.value_or(""), folders.downloadingArchive); !arrived)
+    if (const Result<> arrived = co_await Download(info.Zip.value_or(""), folders.downloadingArchive, ZipHelper::largestContent);
+        !arrived)
         co_return arrived;
     const std::optional<ZipDataManifest> published = co_await TryLoadLatestManifestAsync();
     if (!published) co_return Failure{"there is no published manifest to check the archive by"};
@@ -181,17 +183,17 @@ Task<Result<>> BundleUpgrade::UpdatedByArchiveAsync() {
     co_return checked;
 }
 
-Task<bool> BundleUpgrade::DownloadWithRetries(std::string rawUrl, fs::path target) {
+Task<bool> BundleUpgrade::DownloadWithRetries(std::string rawUrl, fs::path target, std::int64_t largest) {
     // The attempts outlast a waiter that is ended, and may not use this object then.
     const auto alive = std::make_shared<bool>();
-    const auto attempt = [this, rawUrl, target, waiter = std::weak_ptr(alive)] {
-        return waiter.expired() || Ended() ? Ready(false) : DownloadOrThrow(rawUrl, target);
+    const auto attempt = [this, rawUrl, target, largest, waiter = std::weak_ptr(alive)] {
+        return waiter.expired() || Ended() ? Ready(false) : DownloadOrThrow(rawUrl, target, largest);
     };
     co_return co_await RetryableTaskWithResult::Create(attempt, reloadingFileCount).Run();
 }
 
-Task<bool> BundleUpgrade::DownloadOrThrow(std::string rawUrl, fs::path target) {
-    const Result<> arrived = co_await Download(rawUrl, target);
+Task<bool> BundleUpgrade::DownloadOrThrow(std::string rawUrl, fs::path target, std::int64_t largest) {
+    const Result<> arrived = co_await Download(rawUrl, target, largest);
     if (arrived) co_return true;
     throw std::runtime_error(
         Format("[WebComponentContentManager.TryLoadFileInTempDir] error while loading the file with a rawUrl: "
@@ -199,11 +201,10 @@ Task<bool> BundleUpgrade::DownloadOrThrow(std::string rawUrl, fs::path target) {
                rawUrl, arrived.Why()));
 }
 
-Task<Result<>> BundleUpgrade::Download(std::string rawUrl, fs::path target) {
+Task<Result<>> BundleUpgrade::Download(std::string rawUrl, fs::path target, std::int64_t largest) {
     const Result<std::string> url = UrlProtocols::ResolveUrl(rawUrl);
     if (!url) co_return Failure{url.Why()};
     SystemUtils::TryDeleteFile(target);
-    co_return co_await tools.content.downloader.DownloadAndCache(*url, target);
+    co_return co_await tools.content.downloader.DownloadAndCache(*url, target, largest);
 }
-
 }

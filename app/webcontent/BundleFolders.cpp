@@ -68,6 +68,20 @@ std::string BundleFolders::ArchiveName(const WebBundleInfo& info) {
     return IsNullOrEmpty(info.Version) ? "" : info.Name.value_or("") + Replace(*info.Version, ".", "_") + ".zip";
 }
 
+void BundleFolders::RemoveOtherArchives(const WebBundleInfo& info) const {
+    const std::string name = info.Name.value_or(""), wanted = archive.stem().string().substr(name.size());
+    std::error_code ignored;
+    const std::vector<fs::path> archives(fs::directory_iterator(archive.parent_path(), ignored), {});
+    for (const fs::path& other : archives) {
+        const std::string stem = other.stem();
+        if (other == archive || other.extension() != ".zip" || !stem.starts_with(name)) continue;
+        // What looks like version 21 may be version 1 of a bundle whose name has a 2 more.
+        const std::string version = stem.substr(name.size());
+        const bool isVersion = version.find_first_not_of("0123456789_") == version.npos;
+        if (isVersion && version.find('_') <= wanted.find('_')) SystemUtils::TryDeleteFile(other);
+    }
+}
+
 Result<BundleFolders> BundleFolders::Of(const std::string& directoryName, const WebBundleInfo& info) {
     const std::string version = info.Version.value_or("");
     for (const std::string& name : {directoryName, info.Name.value_or(""), version})

@@ -26,6 +26,9 @@ struct BundleFolders {
     // "game-wrapper1_4_2.zip"
     static std::string ArchiveName(const WebBundleInfo& info);
 
+    // Archives of this bundle in versions that the configuration has left would otherwise stay for ever.
+    void RemoveOtherArchives(const WebBundleInfo& info) const;
+
     std::filesystem::path installed;
     std::filesystem::path next;               // where the folder that will replace it is put together
     std::filesystem::path downloadingArchive; // not yet checked

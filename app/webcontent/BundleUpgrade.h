@@ -49,9 +49,9 @@ private:
     engine::Task<bool> DownloadFiles(FileList files, float progressFrom);
     engine::Task<UpgradeMode> DownloadArchive(std::string reason);
     engine::Task<engine::Result<>> UpdatedByArchiveAsync();
-    engine::Task<bool> DownloadWithRetries(std::string rawUrl, std::filesystem::path target);
-    engine::Task<bool> DownloadOrThrow(std::string rawUrl, std::filesystem::path target);
-    engine::Task<engine::Result<>> Download(std::string rawUrl, std::filesystem::path target);
+    engine::Task<bool> DownloadWithRetries(std::string rawUrl, std::filesystem::path target, std::int64_t largest);
+    engine::Task<bool> DownloadOrThrow(std::string rawUrl, std::filesystem::path target, std::int64_t largest);
+    engine::Task<engine::Result<>> Download(std::string rawUrl, std::filesystem::path target, std::int64_t largest);
     engine::Task<bool> ApplyStagedFiles();
     engine::Result<> MoveNextIn(engine::Result<> assembled) const;
 

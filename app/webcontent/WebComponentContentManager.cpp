@@ -72,6 +72,7 @@ Task<> WebComponentContentManager::PrepareToShow(WebComponentContext context, bo
     try {
         const Result<BundleFolders> folders = BundleFolders::Of(name, context->GetBundleInfo());
         if (!folders) throw std::runtime_error(folders.Why());
+        folders->RemoveOtherArchives(context->GetBundleInfo());
         co_await ApplyStrategy(strategy, context, *folders);
     } catch (const std::exception& error) {
         DebugTarv::LogErrorFormat(DebugTag::Critical, "[WebComponentContentManager.PrepareToShow] {0}: {1}", name, error.what());

@@ -165,6 +165,32 @@ TEST_F(Updater, TriesAFileAgainAndThenTheArchive) {
     EXPECT_EQ(server.Count("/page/1.0.1.zip"), 1);
 }
 
+// A host that sends more than the manifest allows, or a manifest without end, costs neither disk nor memory.
+TEST_F(Updater, TakesNothingLongerThanItMayBe) {
+    Prepare(Publish(first));
+    const WebBundleInfo info = Publish(second);
+    const std::string endless(largestDocument + 1, ' ');
+    std::uintmax_t largestSeen = 0;
+    Watch([&](const std::string& path) {
+        std::error_code gone;
+        if (const auto size = fs::file_size(path, gone); !gone) largestSeen = std::max(largestSeen, size);
+        return true;
+    });
+    for (const std::string path : {"/page/1.0.1/manifest.json", "/page/1.0.1/index.html"}) {
+        server.Serve(path, endless);
+        Prepare(info);
+        EXPECT_LT(largestSeen, endless.size()) << path;
+        Publish(second);
+    }
+}
+
+TEST_F(Updater, RemovesArchivesOfVersionsThatTheConfigurationHasLeft) {
+    PutFiles(Persistent() / "Temp", {{"page1_0_0.zip", "left"}, {"page21_0_0.zip", "of page2"}, {"pages1_0_0.zip", "of pages"}});
+    EXPECT_EQ(Prepare(Publish(second)), "1.0.1");
+    EXPECT_THAT(FilesIn(Persistent() / "Temp"),
+                ElementsAre(Pair("page21_0_0.zip", "of page2"), Pair("pages1_0_0.zip", "of pages")));
+}
+
 TEST_F(Updater, RefusesAnArchiveThatIsNotThePublishedOne) {
     const WebBundleInfo info = Publish(first);
     for (const auto& [name, text] :

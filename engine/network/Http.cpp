@@ -13,7 +13,6 @@ using Time = std::chrono::steady_clock;
 constexpr int pollMilliseconds = 20;
 constexpr long mostRedirects = 20;
 constexpr std::size_t mostIdleSessions = 16;
-constexpr std::size_t largestBodyInMemory = 512 << 20;
 constexpr const char* webProtocols = "http,https";
 
 // A session holds its open connections, and serves one transfer at a time.
@@ -149,10 +148,13 @@ private:
 
     bool MayGoOn() {
         if (request.cancellation.Cancelled() || WorkersShouldStop()) Fail(HttpFailure::Cancelled, "the request was cancelled");
-        else if (IsOver(request.timeout, started)) Fail(HttpFailure::Timeout, "the request timed out");
+        else if (request.timeout > 0 && IsOver(request.timeout + EarnedSeconds(), started))
+            Fail(HttpFailure::Timeout, "the request timed out");
         else if (IsOver(request.inactivityTimeout, lastActivity)) Fail(HttpFailure::Inactivity, "the server fell silent");
         return response.Arrived();
     }
+
+    double EarnedSeconds() const { return request.slowestPace > 0 ? double(received) / double(request.slowestPace) : 0; }
 
     // False once the exchange is over.
     bool Advance() {
@@ -179,12 +181,19 @@ private:
     }
 
     void TakeBody(std::string_view piece) {
+        came += std::int64_t(piece.size());
+        const auto expected = std::max<std::int64_t>(came, Info<curl_off_t>(CURLINFO_CONTENT_LENGTH_DOWNLOAD_T));
+        if (expected > request.largest) return Fail(HttpFailure::ReceiveFailure, "the answer is too large");
         const bool wanted = Info<long>(CURLINFO_RESPONSE_CODE) / 100 == 2;
-        if (wanted) received += std::int64_t(piece.size());
-        if (wanted && !request.file.empty()) {
-            if (const auto written = File().Write(piece); !written) Fail(HttpFailure::FileFailure, written.Why());
-        } else if (response.body.size() > largestBodyInMemory) Fail(HttpFailure::ReceiveFailure, "the answer is too large");
-        else response.body += piece;
+        if (wanted) received = came;
+        if (request.file.empty()) response.body += piece;
+        else if (wanted) WriteToFile(piece, expected);
+    }
+
+    void WriteToFile(std::string_view piece, std::int64_t expected) {
+        Result<> written = File().Write(piece);
+        if (written && expected > room) written = Failure{"the disk has no room for the answer"};
+        if (!written) Fail(HttpFailure::FileFailure, written.Why());
     }
 
     void KeepFile() {
@@ -193,7 +202,14 @@ private:
         if (const auto kept = File().Commit(); !kept) Fail(HttpFailure::FileFailure, kept.Why());
     }
 
-    PartialFile& File() { return file ? *file : file.emplace(request.file); }
+    PartialFile& File() {
+        if (file) return *file;
+        file.emplace(request.file);
+        std::error_code unknown;
+        if (const auto space = std::filesystem::space(request.file.parent_path(), unknown); !unknown)
+            room = std::int64_t(space.available / 10 * 9); // the app's own data must still be written
+        return *file;
+    }
 
     // The first reason is the true one.
     void Fail(HttpFailure failure, std::string why) {
@@ -210,7 +226,8 @@ private:
     curl_slist* headerLines = nullptr;
     char errorText[CURL_ERROR_SIZE] = "";
     Time::time_point started = Time::now(), lastActivity = started;
-    std::int64_t sent = 0, received = 0, reported = 0;
+    std::int64_t sent = 0, came = 0, received = 0, reported = 0;
+    std::int64_t room = INT64_MAX;
 };
 
 HttpResponse Refused(std::string why) {

@@ -30,11 +30,15 @@ struct HttpRequest {
     HttpHeaders headers;
     std::optional<std::string> body;
     // Where the body of a 2xx answer goes instead of into memory. The file appears, or is replaced, only once it is whole,
-    // and an empty body replaces nothing.
+    // and an empty body replaces nothing. That of any other answer is dropped.
     std::filesystem::path file;
+    // In bytes. A longer answer fails as soon as that is known, and so does a file that would take nearly all of the free disk.
+    std::int64_t largest = 8 << 20;
     // Real seconds, for the whole exchange and since the last sign of life; 0 is no limit.
     double timeout = 0;
     double inactivityTimeout = 0;
+    // For what may rightly take long: so many bytes of it earn a second more of the timeout. Those that drip in do not renew it.
+    std::int64_t slowestPace = 0;
     // "http://host:port". Loopback addresses never go through it, and the environment's proxy variables are not read.
     std::optional<std::string> proxy;
     bool followsRedirects = true;

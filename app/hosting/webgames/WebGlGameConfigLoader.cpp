@@ -35,7 +35,8 @@ Task<> WebGlGameConfigLoader::Load(ContentStore* content, std::string webGlGames
     if (!url) throw ArgumentException(url.Why());
     DebugTarv::Log(DebugTag::Client, "[WebGlGameConfigLoader] WebGlGames DataBase Url: " + *url);
 
-    const std::string cached = (co_await content->requests.RequireWebDependencyFreshCache(*url, 1, false)).value_or("");
+    const std::string cached =
+        (co_await content->requests.RequireWebDependencyFreshCache(*url, 1, false, largestDocument)).value_or("");
     const std::string packaged = fs::path(ApplicationUtils::StreamingAssetsPath()) / RequireCachePath(*url);
     std::error_code ignored;
     const auto text = co_await SystemUtils::TryReadFileTextAsync(fs::exists(cached, ignored) ? cached : packaged);
