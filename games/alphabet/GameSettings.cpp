@@ -10,6 +10,8 @@ using namespace shared;
 namespace alphabet {
 
 static const std::string dash = "-";
+static constexpr Color letterColors[] = {Color::Hex(0xF0694F), Color::Hex(0xFFB02E), Color::Hex(0x6CC644), Color::Hex(0x3FA7F0),
+                                         Color::Hex(0x9B7BE8), Color::Hex(0xF47BB0), Color::Hex(0x1FB5B0)};
 
 void GameSettings::Select(int level) {
     progress->selectedLevelIdx = level;
@@ -25,6 +27,11 @@ const Glyph& GameSettings::Shape(const std::string& letterId, Capitalization for
     std::vector<std::string> strokes;
     for (const Json& stroke : (*file->json)[letter].Items()) strokes.push_back(stroke.AsText());
     return shapes.try_emplace({letterId, form}, letter, strokes).first->second;
+}
+
+Color GameSettings::ColorOf(const std::string& letterId) const {
+    const auto place = std::ranges::find(config.alphabet, letterId) - config.alphabet.begin();
+    return letterColors[std::size_t(place) % std::size(letterColors)];
 }
 
 Sprite GameSettings::WordPicture(const std::string& wordId) const {

@@ -24,6 +24,8 @@ public:
 
     const Glyph& Shape(const std::string& letterId, Capitalization form);
     const Glyph& Shape(const std::string& letterId) { return Shape(letterId, capitalization); }
+    // Each letter has its own, and neighbours in the alphabet never share one.
+    engine::Color ColorOf(const std::string& letterId) const;
     // A picture of the shared resources, one unit in size.
     engine::Sprite WordPicture(const std::string& wordId) const;
     // None for a letter without a level.

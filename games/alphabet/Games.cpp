@@ -15,7 +15,7 @@ namespace alphabet {
 static void AddComponents(engine::Components& components) {
     shared::AddSharedComponents(components);
     components.Add<IntroLoop, CompletionBar, Gravik, LetterInk, Surface, Wand>();
-    components.Add<MapController, MapItem, MapObject, StandaloneMapController>();
+    components.Add<MapController, MapItem, MapObject, Flower, Parade, StandaloneMapController>();
     components.Add<LeavesController, TracingController, TracingSymbol, PuzzleController, PuzzlePhase>();
     components.Add<QuizController, QuizRocketship, QuizSymbol>();
     components.Add<MinecartController, Cart, Rollercoaster, TrackView>();

@@ -98,7 +98,6 @@ Task<IntroLoop::Outcome> IntroLoop::PlayLetter(int level) {
     for (const Step& step : StepsFrom(stoppedAt)) {
         report->Reach(step.moment);
         outcome = co_await PlayStage(step);
-        if (outcome.left && step.state != GameState::Minecart) SaveStage(SymbolProgress::None);
         co_await Cover(1);
         if (outcome.left) break;
     }

@@ -69,7 +69,7 @@ TEST_F(AlphabetVisit, TheFirstLetterFromItsLeavesToItsTrophy) {
     EXPECT_EQ(host->properties["LevelMode"], "Additional");
 }
 
-TEST_F(AlphabetVisit, ALetterGoesOnWhereItStoppedAndBackStartsItAnew) {
+TEST_F(AlphabetVisit, ALetterGoesOnWhereItStoppedAndBackTakesNoStarAway) {
     host->SetProgress(R"({ "maxLevelIdx": 3, "symbolProgress": { "1": 1, "2": 2, "3": 3, "4": 4 } })");
     Start();
     const char* phases[] = {"LeavesKeys", "Tracing", "Puzzle", "Quiz"};
@@ -79,7 +79,8 @@ TEST_F(AlphabetVisit, ALetterGoesOnWhereItStoppedAndBackStartsItAnew) {
         EXPECT_EQ(host->properties["PhaseContinues"], level == 0 ? 0 : level + 1);
         PressBack();
         EXPECT_EQ(host->Events().back(), "ExitToGameMetaScreen");
-        EXPECT_EQ(Saved("symbolProgress", std::to_string(level + 1)), 0);
+        EXPECT_EQ(Saved("symbolProgress", std::to_string(level + 1)), level + 1);
+        EXPECT_EQ(Settings().progress->Stars(std::to_string(level + 1)), std::max(0, level - 1));
     }
     Await<MapController>();
     PressBack();
@@ -87,9 +88,9 @@ TEST_F(AlphabetVisit, ALetterGoesOnWhereItStoppedAndBackStartsItAnew) {
 }
 
 TEST_F(AlphabetVisit, ThePagesLastLetterOpensTheChestAndItsPortalTurnsThePage) {
-    SetPlayed(6);
+    SetPlayed(4);
     Start();
-    ChooseOnMap(6);
+    ChooseOnMap(4);
     CompleteWords();
     MapObject& end = Await<MapController>().object->At("End")->Get<MapObject>();
     EXPECT_EQ(end.Type(), MapObjectType::Chest);
@@ -98,8 +99,8 @@ TEST_F(AlphabetVisit, ThePagesLastLetterOpensTheChestAndItsPortalTurnsThePage) {
     EXPECT_EQ(end.Type(), MapObjectType::PortalEnd);
     Touch(end.object->position);
     game.Play(1);
-    EXPECT_FALSE(Item(7).locked);
-    EXPECT_TRUE(Item(8).locked);
+    EXPECT_FALSE(Item(5).locked);
+    EXPECT_TRUE(Item(6).locked);
 }
 
 TEST_F(AlphabetVisit, LeavingTheShowKeepsTheLetter) {
@@ -113,12 +114,19 @@ TEST_F(AlphabetVisit, LeavingTheShowKeepsTheLetter) {
     EXPECT_FALSE(Heard("Victory"));
 }
 
-TEST_F(AlphabetVisit, AfterTheLastLetterTheNextVisitStays) {
+TEST_F(AlphabetVisit, TheLastLetterOpensTheTreasureForAllLettersAndTheNextVisitStays) {
     SetPlayed(25);
     Start();
     ChooseOnMap(25);
     CompleteWords();
     EXPECT_TRUE(Item(25).played);
+    Await([&] { return TimesPlayed("reading_alphabet_more") == 1; }, 120);
+    EXPECT_EQ(TimesPlayed("reading_alphabet_done"), 1);
+    EXPECT_EQ(TimesPlayed("m"), 1) << "each letter is called";
+    MapObject& chest = Await<MapController>().object->At("End")->Get<MapObject>();
+    EXPECT_EQ(chest.Type(), MapObjectType::Treasure);
+    Touch(chest.object->position);
+    Await<Parade>();
     ComeAgain();
     Start();
     ChooseOnMap(25);

@@ -46,6 +46,10 @@ void GameProgress::FitTo(const GameConfig& config) {
         if (Played(config.levels[level].Letter())) maxLevelIdx = std::max(maxLevelIdx, std::min(level + 1, last));
 }
 
+bool GameProgress::KnowsAll(const GameConfig& config) const {
+    return std::ranges::all_of(config.alphabet, [this](const std::string& letter) { return Played(letter); });
+}
+
 SymbolProgress GameProgress::StoppedAt(const std::string& letter) const {
     const int stage = symbolProgress.at(letter);
     return stage >= 0 && stage <= int(SymbolProgress::Quiz) ? SymbolProgress(stage) : SymbolProgress::None;

@@ -23,6 +23,7 @@ struct GameProgress {
     // Each finished play changes a letter's case, beginning with the capital.
     bool PlaysSmall(const std::string& letter) const { return symbolPlays.at(letter) % 2 != 0; }
     bool Played(const std::string& letter) const { return symbolPlays.at(letter) > 0; }
+    bool KnowsAll(const GameConfig& config) const;
     bool IsPlayedSmallLetter(const std::string& letter) const { return symbolSmallplays.at(letter) > 0; }
     SymbolProgress StoppedAt(const std::string& letter) const;
     int Stars(const std::string& letter) const;

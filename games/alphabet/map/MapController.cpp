@@ -6,20 +6,28 @@ using namespace engine;
 
 namespace alphabet {
 
-static constexpr float tapReach = 2;
+static constexpr float tapReach = 2.2f;
+static constexpr int smallLettersPresentedEvery = 4;
+static constexpr Vector besideChest{-3.1f, -2};
 
 void MapController::Settings(SettingList& list) {
     Screen::Settings(list);
-    list("item", itemTemplate)("trailDot", trailDot)("start", start)("end", end)("page", page)("gravik", gravik);
-    list("background", background)("backgrounds", backgrounds)("fade", fade)("mostOnPage", mostOnPage)("area", area);
+    list("item", itemTemplate)("trailDot", trailDot)("start", start)("end", end)("page", page)("gravik", gravik)("parade", parade);
+    list("background", background)("backgrounds", backgrounds)("fade", fade)("mostOnPage", mostOnPage)("columns", columns)("area", area);
 }
 
 Task<int> MapController::Choose(MapOpenedFrom from) {
     const int next = Game().progress->NextLevelIdx(Game().config), nextPage = PageOf(next);
     const bool pageFinished =
         from == MapOpenedFrom::LevelCompletion && next == FirstIdx(nextPage) && Game().progress->selectedLevelIdx == next - 1;
+    const int done = Game().progress->selectedLevelIdx;
+    const bool newlyKnown = from == MapOpenedFrom::LevelCompletion &&
+                            Game().progress->symbolPlays.at(Game().config.levels[done].Letter()) == 1;
     ShowPage(pageFinished ? nextPage - 1 : nextPage, pageFinished);
-    PlayVoiceover(from == MapOpenedFrom::Catalog);
+    Task<> talk;
+    if (newlyKnown && Game().progress->KnowsAll(Game().config)) co_await ShowAllLetters();
+    else if (newlyKnown && done % smallLettersPresentedEvery == 0) talk = PresentSmallLetter(done);
+    else talk = PlayVoiceover(from == MapOpenedFrom::Catalog);
     if (pageFinished) co_await OpenChest();
     ExpectTouch(4, 5, 5);
 
@@ -28,7 +36,8 @@ Task<int> MapController::Choose(MapOpenedFrom from) {
         const Ref<MapItem> item = shared::Nearest(items, at, tapReach);
         const float reach = item ? Distance(item->object->position, at) : tapReach;
         if (const Ref<MapObject> thing = shared::Nearest<MapObject>({start, end}, at, reach)) {
-            if (thing->Type() == MapObjectType::Chest) {
+            if (thing->Type() == MapObjectType::Treasure) co_await ShowAllLetters();
+            else if (thing->Type() == MapObjectType::Chest) {
                 thing->OnTap();
                 Sound("lockedLevelTap");
             } else if (thing->Type() != MapObjectType::Hidden) co_await TurnPage(thing == end ? 1 : -1);
@@ -70,23 +79,24 @@ void MapController::ShowPage(int index, bool forceChest) {
     page->DestroyChildren();
     items.clear();
     const int first = FirstIdx(index), count = FirstIdx(index + 1) - first;
-    const int upper = (count + 1) / 2;
     for (int i = 0; i < count; ++i) {
         // The lower row leaves its last place free, next to the chest.
-        const float share = i < upper ? float(i) / float(std::max(1, upper - 1)) : float(i - upper) / float(count - upper);
-        const float x = Between(area.min.x, area.max.x, share);
-        items.push_back(page->Add(itemTemplate, Vector{x, i < upper ? area.max.y : area.min.y}));
+        const float x = Between(area.min.x, area.max.x, float(i % columns) / float(columns - 1));
+        items.push_back(page->Add(itemTemplate, Vector{x, i < columns ? area.max.y : area.min.y}));
         items.back()->Configure(first + i);
     }
 
     const auto current = std::ranges::find_if(items, [](const Ref<MapItem>& item) { return !item->locked && !item->played; });
-    gravik->SetActive(current != items.end());
-    if (current != items.end()) gravik->position = (*current)->object->position + (*current)->gravikAnchor;
+    const bool knowsAll = Game().progress->KnowsAll(Game().config);
+    gravik->SetSkins({knowsAll ? "king" : "miner"});
+    gravik->object->position =
+        current != items.end() ? (*current)->object->position + (*current)->gravikAnchor : end->object->position + besideChest;
 
     const bool allPlayed = std::ranges::all_of(items, [](const Ref<MapItem>& item) { return item->played; });
     start->SetType(index == 0 ? MapObjectType::Hidden : MapObjectType::PortalStart);
     if (!allPlayed || forceChest) end->SetType(MapObjectType::Chest);
-    else end->SetType(index + 1 < PageCount() ? MapObjectType::PortalEnd : MapObjectType::Hidden);
+    else if (index + 1 < PageCount()) end->SetType(MapObjectType::PortalEnd);
+    else end->SetType(knowsAll ? MapObjectType::Treasure : MapObjectType::Chest);
     LayTrail();
 }
 
@@ -101,7 +111,7 @@ void MapController::LayTrail() {
     path.LineTo({area.min.x, between});
     path.CurveTo({left, between}, {left, (area.min.y + between) / 2});
     path.CurveTo({left, area.min.y}, area.min);
-    path.LineTo((end->Type() == MapObjectType::Hidden ? items.back()->object : end->object)->position);
+    path.LineTo(end->object->position);
     for (float along = 0; along < path.Length(); along += 0.5f) page->Add(trailDot, path.At(along));
 }
 
@@ -125,6 +135,21 @@ Task<> MapController::TurnPage(int by) {
     PlayVoiceover(false);
     co_await fade->FadeTo(0, 0.3f, Ease::Linear);
     fade->shown = false;
+}
+
+Task<> MapController::ShowAllLetters() {
+    Sound("unlockedLevelTap");
+    co_await object->Add(parade).March(surface);
+    Tell(*this, {Phrase("alphabet_more")});
+}
+
+Task<> MapController::PresentSmallLetter(int level) {
+    co_await Seconds(1);
+    const auto item = std::ranges::find(items, level, &MapItem::levelIdx);
+    if (item == items.end()) co_return;
+    Tell(*this, {Phrase("map_small")});
+    co_await Seconds(1.2);
+    hand->Tap(*(*item)->smallLetter->object);
 }
 
 Task<> MapController::PlayVoiceover(bool tutorial) {

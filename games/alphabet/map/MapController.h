@@ -1,6 +1,7 @@
 // The letter map of the full game: pages of letters, joined by portals.
 #pragma once
 #include "games/alphabet/map/MapItem.h"
+#include "games/alphabet/map/Parade.h"
 #include "games/alphabet/parts/Screen.h"
 
 namespace alphabet {
@@ -25,14 +26,19 @@ private:
     engine::Task<> OpenChest();
     engine::Task<> TurnPage(int by);
     engine::Task<> PlayVoiceover(bool tutorial);
+    // The finest moment of the game, once; and again whenever the child opens the treasure.
+    engine::Task<> ShowAllLetters();
+    engine::Task<> PresentSmallLetter(int level);
 
     engine::Template<MapItem> itemTemplate;
     engine::Template<> trailDot;
     engine::Ref<MapObject> start, end;
-    engine::Ref<engine::Object> page, gravik;
+    engine::Ref<engine::Object> page;
+    engine::Ref<engine::Figure> gravik;
+    engine::Template<Parade> parade;
     engine::Ref<engine::SpriteRenderer> background, fade;
     std::vector<engine::Sprite> backgrounds; // by page, in turn
-    int mostOnPage = 7;
+    int mostOnPage = 5, columns = 3;
     engine::Box area; // the letters stand on its upper and its lower edge, in the order of reading
 
     int pageIdx = 0;

@@ -1,14 +1,29 @@
 #include "games/alphabet/map/MapItem.h"
 #include "engine/scene/Settings.h"
 #include "games/alphabet/GameSettings.h"
+#include "games/shared/view/Idling.h"
 
 using namespace engine;
 
 namespace alphabet {
 
+void Flower::Settings(SettingList& list) {
+    list("rim", rim)("petals", petals)("core", core)("symbol", symbol)("openCore", openCore)("budCore", budCore);
+}
+
+void Flower::Show(const Glyph& glyph, Color color, bool open) {
+    const Color white = Color::Hex(0xFFFFFF);
+    rim->shown = open;
+    petals->color = Between(color, white, open ? 0 : 0.6f);
+    core->sprite = open ? openCore : budCore;
+    symbol->sprite = open ? glyph.rimmed : glyph.plain;
+    symbol->color = Between(color, white, open ? 0 : 0.4f);
+    symbol->object->scale = Vector::Both(glyph.ScaleFor({1.35f, 1.4f}, 1.1f));
+}
+
 void MapItem::Settings(SettingList& list) {
-    list("face", face)("spriteLocked", spriteLocked)("spriteUnlocked", spriteUnlocked);
-    list("symbol", symbol)("trophy", trophy)("stars", stars)("gravikAnchor", gravikAnchor);
+    list("face", face)("trophy", trophy)("stars", stars)("gravikAnchor", gravikAnchor);
+    list("smallLetter", smallLetter)("smallStar", smallStar);
 }
 
 void MapItem::Configure(int level) {
@@ -18,12 +33,13 @@ void MapItem::Configure(int level) {
     locked = level > game.progress->maxLevelIdx;
     played = game.progress->Played(letter);
 
-    const Glyph& glyph = game.Shape(letter, Capitalization::Capital);
-    symbol->sprite = glyph.plain;
-    symbol->object->scale = Vector::Both(glyph.ScaleFor({1.6f, 1.7f}, 1.25f));
-    symbol->color = Color::Hex(locked ? 0xA26D3A : 0x851200);
-    spriteLocked->SetActive(locked);
-    spriteUnlocked->SetActive(!locked);
+    const Color color = game.ColorOf(letter);
+    face->Show(game.Shape(letter, Capitalization::Capital), color, !locked);
+    const bool small = game.progress->IsPlayedSmallLetter(letter);
+    smallLetter->object->SetActive(played && !locked);
+    smallLetter->Show(game.Shape(letter, Capitalization::Small), color, true);
+    smallLetter->object->Get<shared::Idling>().SetEnabled(!small);
+    smallStar->SetActive(small);
     if (played && !locked) trophy->sprite = game.TrophyOf(letter);
     for (int i = 0; i < std::ssize(stars); ++i) {
         stars[i]->Parent()->SetActive(!locked);
@@ -35,18 +51,20 @@ void MapItem::OnTap() {
     squash.Stop();
     squash = AnimateShare(*this, 0.3f, Ease::Linear, [this](float share) {
         const float swing = std::sin(share * pi);
-        face->scale = {1 + 0.1f * swing, 1 - 0.1f * swing};
-        face->position.y = 0.3f * swing;
+        face->object->scale = {1 + 0.1f * swing, 1 - 0.1f * swing};
+        face->object->position.y = 0.3f * swing;
     });
 }
 
 void MapObject::Settings(SettingList& list) {
-    list("chest", chest)("portal", portal)("scroll", scroll);
+    list("chest", chest)("portal", portal)("scroll", scroll)("glitter", glitter);
 }
 
 void MapObject::SetType(MapObjectType newType) {
     type = newType;
-    chest->object->SetActive(type == MapObjectType::Chest);
+    chest->object->SetActive(type == MapObjectType::Chest || type == MapObjectType::Treasure);
+    glitter->SetActive(type == MapObjectType::Treasure);
+    if (type == MapObjectType::Treasure) chest->Play("Open");
     portal->SetActive(type == MapObjectType::PortalStart || type == MapObjectType::PortalEnd);
 }
 

@@ -2,8 +2,20 @@
 #pragma once
 #include "engine/drawing/SpriteRenderer.h"
 #include "engine/figures/Figure.h"
+#include "games/alphabet/content/Glyph.h"
 
 namespace alphabet {
+
+// A letter in its blossom; a bud while it is locked.
+class Flower : public engine::Component {
+public:
+    void Settings(engine::SettingList& list) override;
+    void Show(const Glyph& glyph, engine::Color color, bool open);
+
+private:
+    engine::Ref<engine::SpriteRenderer> rim, petals, core, symbol;
+    engine::Sprite openCore, budCore;
+};
 
 class MapItem : public engine::Component {
 public:
@@ -13,16 +25,20 @@ public:
 
     int levelIdx = 0;
     bool locked = false, played = false;
+    // Grows beside a played letter, hops until it was written too, and then has a star.
+    engine::Ref<Flower> smallLetter;
     engine::Vector gravikAnchor;
 
 private:
-    engine::Ref<engine::Object> face, spriteLocked, spriteUnlocked;
-    engine::Ref<engine::SpriteRenderer> symbol, trophy;
+    engine::Ref<Flower> face;
+    engine::Ref<engine::Object> smallStar;
+    engine::Ref<engine::SpriteRenderer> trophy;
     std::vector<engine::Ref<engine::Object>> stars; // each in its empty one
     engine::Tween squash;
 };
 
-enum class MapObjectType { PortalStart, PortalEnd, Chest, Hidden };
+// A treasure is the last page's chest, once all letters are known.
+enum class MapObjectType { PortalStart, PortalEnd, Chest, Treasure, Hidden };
 
 class MapObject : public engine::Component {
 public:
@@ -37,7 +53,7 @@ public:
 private:
     MapObjectType type = MapObjectType::Hidden;
     engine::Ref<engine::Figure> chest;
-    engine::Ref<engine::Object> portal, scroll;
+    engine::Ref<engine::Object> portal, scroll, glitter;
 };
 
 }

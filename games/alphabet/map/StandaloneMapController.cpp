@@ -19,7 +19,7 @@ static void CentreFingers() {
 }
 
 void StandaloneMapController::Settings(SettingList& list) {
-    list("strip", strip)("title", title)("item", itemTemplate)("colors", colors);
+    list("strip", strip)("title", title)("item", itemTemplate);
 }
 
 Task<int> StandaloneMapController::Choose(std::string heading, int firstShown) {
@@ -32,7 +32,7 @@ Task<int> StandaloneMapController::Choose(std::string heading, int firstShown) {
         const Glyph& glyph = game.Shape(letter, Capitalization::Capital);
         SpriteRenderer& symbol = item.At("Letter")->Get<SpriteRenderer>();
         symbol.sprite = glyph.rimmed;
-        symbol.color = colors[index % colors.size()];
+        symbol.color = game.ColorOf(letter);
         symbol.object->scale = Vector::Both(glyph.ScaleFor({3.5f, 3.7f}, 2.7f));
         item.At(index % 2 ? "Trophy2" : "Trophy1")->Get<SpriteRenderer>().sprite = game.TrophyOf(letter);
     }

@@ -16,7 +16,6 @@ private:
     engine::Ref<shared::LevelStrip> strip;
     engine::Ref<engine::Text> title;
     engine::Template<> itemTemplate;
-    std::vector<engine::Color> colors; // of the letters, in turn
 };
 
 }

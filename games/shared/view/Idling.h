@@ -1,4 +1,4 @@
-// A living detail without a figure: its object spins, rocks or bobs for ever. Those of one kind do not move in step.
+// A living detail without a figure: its object spins, rocks, bobs or hops for ever. Those of one kind do not move in step.
 #pragma once
 #include "engine/scene/Object.h"
 
@@ -11,9 +11,12 @@ public:
     void Update() override { object->rotation += spin * FrameTime(); }
 
 private:
+    engine::Task<> Hop();
+
     float spin = 0;     // degrees a second, against the clock; or else:
     float rock = 0;     // degrees to either side
     engine::Vector bob; // to either side of its place
+    float hop = 0;      // so high, like a ball that squashes as it lands
     float every = 3;    // seconds, there and back
 };
 
