@@ -18,7 +18,7 @@ MiroskManager::~MiroskManager() {
 
 std::string MiroskManager::AuthToken() {
     if (cleared) return "";
-    if (IsBlank(token)) token = RealmDatabase::ReadString(RealmDatabase::ACCESS_TOKEN_KEY);
+    if (IsBlank(token)) token = RealmDatabase::ReadString(RealmDatabase::ACCESS_TOKEN_KEY).Or("");
     if (IsBlank(token)) token = loop.GlobalModel().CurrentVentrel.Token.value_or("");
     return token;
 }

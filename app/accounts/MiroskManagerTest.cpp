@@ -18,7 +18,7 @@ using testing::ElementsAre;
 namespace {
 
 struct World : testing::Test {
-    static std::string StoredToken() { return RealmDatabase::ReadString(RealmDatabase::ACCESS_TOKEN_KEY); }
+    static std::string StoredToken() { return RealmDatabase::ReadString(RealmDatabase::ACCESS_TOKEN_KEY).Or(""); }
 
     TestDataFolder folder;
     TestScene game;

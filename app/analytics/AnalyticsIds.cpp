@@ -15,11 +15,12 @@ std::string GUIDGenerator::NewGUID() {
 }
 
 const std::string& GUIDManager::FetchGuid() {
-    if (guid.empty()) guid = RealmDatabase::ReadString(STORAGE_KEY);
-    if (guid.empty()) {
-        guid = GUIDGenerator::NewGUID();
-        RealmDatabase::SaveString(STORAGE_KEY, guid);
-    }
+    if (!guid.empty()) return guid;
+    const engine::Result<std::string> stored = RealmDatabase::ReadString(STORAGE_KEY);
+    guid = stored.Or("");
+    if (!guid.empty()) return guid;
+    guid = GUIDGenerator::NewGUID();
+    if (stored) RealmDatabase::SaveString(STORAGE_KEY, guid); // one that cannot be read now counts again at the next start
     return guid;
 }
 

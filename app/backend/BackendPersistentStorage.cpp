@@ -56,8 +56,8 @@ std::optional<GameProgressResponse> SaveProgress(Records& records, const ComSave
 
 // The answer to a load that was ahead in the queue may have put the server's older copy in its place meanwhile.
 void ConfirmProgress(Records& records, const ComSaveGameData& save) {
-    const std::optional<GameProgressResponse> stored = records.LoadGameData(save.UserId, save.GameId);
-    if (!stored || stored->SavedAt.UnixSeconds() < save.Date.UnixSeconds()) SaveProgress(records, save);
+    const auto stored = records.LoadGameData(save.UserId, save.GameId);
+    if (stored && (!*stored || (*stored)->SavedAt.UnixSeconds() < save.Date.UnixSeconds())) SaveProgress(records, save);
 }
 
 std::optional<views::LomiraReadProgressResponse> EditReadProgress(Records& records, const ComLomiraProgressPost& edit) {
@@ -106,7 +106,7 @@ LocalResponse BackendPersistentStorage::LoadResponse(const IWebCommand& command)
     if (const auto* check = command.As<ComCheckVersionSupported>()) return Stored(LoadVersion(records, *check));
     if (const auto* save = command.As<ComSaveGameData>()) return Stored(SaveProgress(records, *save));
     if (const auto* load = command.As<ComLoadGameData>(); load && !load->ServerOnly)
-        return Stored(records.LoadGameData(load->UserId, load->GameId));
+        return Stored(records.LoadGameData(load->UserId, load->GameId).Or(std::nullopt));
     if (command.As<ComLintaroCatalogGetJson>()) return Stored(records.LoadLintaroCatalog());
     return LoadSiblingResponse(records, command);
 }
@@ -147,8 +147,8 @@ std::optional<UserInfoResponse> BackendPersistentStorage::LoadUser() const {
     return puid > 0 ? records.LoadUser(puid) : std::nullopt;
 }
 
-std::optional<UserInfoResponseV2> BackendPersistentStorage::LoadUserV2() const {
-    return puid > 0 ? records.LoadUserV2(puid) : std::nullopt;
+Result<std::optional<UserInfoResponseV2>> BackendPersistentStorage::LoadUserV2() const {
+    return puid > 0 ? records.LoadUserV2(puid) : std::optional<UserInfoResponseV2>();
 }
 
 // Under the id that the record itself names.
@@ -158,7 +158,8 @@ void BackendPersistentStorage::SaveUserV2(const std::optional<UserInfoResponseV2
 }
 
 std::optional<UserInfoResponseV2> BackendPersistentStorage::LoadOrMigrateUser() const {
-    if (auto user = LoadUserV2()) return user;
+    const auto stored = LoadUserV2();
+    if (!stored || *stored) return stored.Or(std::nullopt);
     const std::optional<UserInfoResponse> old = LoadUser();
     if (!old) return std::nullopt;
     const UserInfoResponseV2 migrated = ToUserV2(*old);
@@ -168,7 +169,7 @@ std::optional<UserInfoResponseV2> BackendPersistentStorage::LoadOrMigrateUser() 
 }
 
 std::optional<UserInfoResponse> BackendPersistentStorage::EditUser(const ComUserUpdate& edit) const {
-    std::optional<UserInfoResponseV2> user = LoadUserV2();
+    std::optional<UserInfoResponseV2> user = LoadUserV2().Or(std::nullopt);
     if (!user) return std::nullopt;
     PersonalInfoResponse& personal = user->Personal ? *user->Personal : user->Personal.emplace();
     if (edit.NewName) personal.Name = edit.NewName;
@@ -182,8 +183,8 @@ std::optional<UserInfoResponse> BackendPersistentStorage::EditUser(const ComUser
 void BackendPersistentStorage::SaveUpdatedUser(const ComUserUpdate& update) const {
     const std::optional<UserInfoResponse> user = GetResponse(update);
     if (!user) return;
-    const std::optional<UserInfoResponseV2> stored = LoadUserV2();
-    SaveUserV2(ToUserV2(*user, stored ? stored->Experiments : std::nullopt));
+    const auto stored = LoadUserV2();
+    if (stored) SaveUserV2(ToUserV2(*user, *stored ? (*stored)->Experiments : std::nullopt));
 }
 
 void BackendPersistentStorage::SaveApp(const ComAppCreate& create) const {

@@ -27,7 +27,7 @@ public:
 
 private:
     std::optional<UserInfoResponse> LoadUser() const;
-    std::optional<UserInfoResponseV2> LoadUserV2() const;
+    engine::Result<std::optional<UserInfoResponseV2>> LoadUserV2() const;
     void SaveUserV2(const std::optional<UserInfoResponseV2>& user) const;
 
     std::optional<UserInfoResponseV2> LoadOrMigrateUser() const;

@@ -15,9 +15,12 @@ std::optional<std::string> UnlessEmpty(std::string text) {
     return text;
 }
 
-// A record that cannot be read counts as missing.
-Result<User> StoredUser(std::int64_t puid) {
-    return FromJsonText<User>(RealmDatabase::LoadUser(puid));
+// A text that is no user counts as missing.
+Result<std::optional<User>> StoredUser(std::int64_t puid) {
+    const Result<std::string> text = RealmDatabase::LoadUser(puid);
+    if (!text) return Failure{text.Why()};
+    const Result<User> user = FromJsonText<User>(*text);
+    return user ? std::optional(*user) : std::nullopt;
 }
 
 std::string GameDataKey(std::int64_t userId, const std::string& gameId) {
@@ -31,13 +34,14 @@ std::string GameDataKey(std::int64_t userId, const std::string& gameId) {
 }
 
 std::optional<UserInfoResponse> BackendPersistentStorageImpl::LoadUser(std::int64_t puid) {
-    if (const Result<User> user = StoredUser(puid)) return user->ToUserResponse();
-    return std::nullopt;
+    const std::optional<User> user = StoredUser(puid).Or(std::nullopt);
+    return user ? std::optional(user->ToUserResponse()) : std::nullopt;
 }
 
-std::optional<UserInfoResponseV2> BackendPersistentStorageImpl::LoadUserV2(std::int64_t puid) {
-    if (const Result<User> user = StoredUser(puid)) return user->ToUserResponseV2();
-    return std::nullopt;
+Result<std::optional<UserInfoResponseV2>> BackendPersistentStorageImpl::LoadUserV2(std::int64_t puid) {
+    const auto user = StoredUser(puid);
+    if (!user) return Failure{user.Why()};
+    return *user ? std::optional((*user)->ToUserResponseV2()) : std::nullopt;
 }
 
 void BackendPersistentStorageImpl::SaveUserV2(std::int64_t puid, const UserInfoResponseV2& user) {
@@ -49,11 +53,14 @@ bool BackendPersistentStorageImpl::SaveGameData(std::int64_t userId, const std::
     return RealmDatabase::SaveWebGlGameData(GameDataKey(userId, gameId), gameData, savedAt.UnixSeconds());
 }
 
-std::optional<GameProgressResponse> BackendPersistentStorageImpl::LoadGameData(std::int64_t userId, const std::string& gameId) {
-    const auto save = RealmDatabase::ReadWebGlGameData(GameDataKey(userId, gameId));
-    if (!save) return std::nullopt;
+Result<std::optional<GameProgressResponse>> BackendPersistentStorageImpl::LoadGameData(std::int64_t userId,
+                                                                                       const std::string& gameId) {
+    const auto read = RealmDatabase::ReadWebGlGameData(GameDataKey(userId, gameId));
+    if (!read) return Failure{read.Why()};
+    const std::optional<RealmDatabase::WebGlGameSave>& save = *read;
+    if (!save) return std::optional<GameProgressResponse>();
     const DateTime savedAt = DateTime::FromUnixSeconds(save->timeStamp).value_or(DateTime::UtcNow());
-    return GameProgressResponse{.Progress = save->data, .SavedAt = savedAt};
+    return std::optional(GameProgressResponse{.Progress = save->data, .SavedAt = savedAt});
 }
 
 void BackendPersistentStorageImpl::SaveVersionSupported(const std::string& version, bool supported) {
@@ -61,7 +68,7 @@ void BackendPersistentStorageImpl::SaveVersionSupported(const std::string& versi
 }
 
 std::optional<bool> BackendPersistentStorageImpl::LoadVersionSupported(const std::string& version) {
-    return RealmDatabase::GetVersionSupported(version);
+    return RealmDatabase::GetVersionSupported(version).Or(std::nullopt);
 }
 
 void BackendPersistentStorageImpl::SaveAbTest(const std::string& abTest) {
@@ -69,7 +76,7 @@ void BackendPersistentStorageImpl::SaveAbTest(const std::string& abTest) {
 }
 
 std::optional<std::string> BackendPersistentStorageImpl::LoadAbTest() {
-    return RealmDatabase::GetAbTest();
+    return RealmDatabase::GetAbTest().Or("");
 }
 
 void BackendPersistentStorageImpl::SaveLintaroCatalog(const std::string& catalog) {
@@ -77,7 +84,7 @@ void BackendPersistentStorageImpl::SaveLintaroCatalog(const std::string& catalog
 }
 
 std::optional<std::string> BackendPersistentStorageImpl::LoadLintaroCatalog() {
-    return UnlessEmpty(RealmDatabase::LoadCatalogConfig());
+    return UnlessEmpty(RealmDatabase::LoadCatalogConfig().Or(""));
 }
 
 void BackendPersistentStorageImpl::SaveCommandQueue(const std::string& queueId, const std::string& serializedCommands) {
@@ -85,7 +92,7 @@ void BackendPersistentStorageImpl::SaveCommandQueue(const std::string& queueId, 
 }
 
 std::optional<std::string> BackendPersistentStorageImpl::LoadCommandQueue(const std::string& queueId) {
-    return RealmDatabase::LoadCommandQueue(queueId);
+    return RealmDatabase::LoadCommandQueue(queueId).Or(std::nullopt);
 }
 
 void BackendPersistentStorageImpl::SaveQueueOwner(std::int64_t puid) {
@@ -93,7 +100,7 @@ void BackendPersistentStorageImpl::SaveQueueOwner(std::int64_t puid) {
 }
 
 std::optional<std::int64_t> BackendPersistentStorageImpl::LoadQueueOwner() {
-    return ParseInteger(RealmDatabase::ReadString(QUEUE_OWNER_KEY));
+    return ParseInteger(RealmDatabase::ReadString(QUEUE_OWNER_KEY).Or(""));
 }
 
 std::optional<views::LomiraReadProgressResponse> BackendPersistentStorageImpl::LoadLomiraProgress(const std::string&) {

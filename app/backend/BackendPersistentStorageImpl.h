@@ -9,11 +9,11 @@ public:
     static constexpr char QUEUE_OWNER_KEY[] = "commandQueueOwner";
 
     std::optional<UserInfoResponse> LoadUser(std::int64_t puid) override;
-    std::optional<UserInfoResponseV2> LoadUserV2(std::int64_t puid) override;
+    engine::Result<std::optional<UserInfoResponseV2>> LoadUserV2(std::int64_t puid) override;
     void SaveUserV2(std::int64_t puid, const UserInfoResponseV2& user) override;
     bool SaveGameData(std::int64_t userId, const std::string& gameId, const std::optional<std::string>& gameData,
                       engine::DateTime savedAt) override;
-    std::optional<GameProgressResponse> LoadGameData(std::int64_t userId, const std::string& gameId) override;
+    engine::Result<std::optional<GameProgressResponse>> LoadGameData(std::int64_t userId, const std::string& gameId) override;
     void SaveVersionSupported(const std::string& version, bool supported) override;
     std::optional<bool> LoadVersionSupported(const std::string& version) override;
     void SaveAbTest(const std::string& abTest) override;

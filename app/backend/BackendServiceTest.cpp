@@ -271,7 +271,7 @@ TEST_F(Backend, TheVersionIsAnsweredFromStorageAndCorrectedByTheServer) {
         Launch();
         scene.Await(service->CheckVersionSupported());
         EXPECT_TRUE(service->IsVersionSupported()) << status;
-        EXPECT_FALSE(RealmDatabase::GetVersionSupported(version));
+        EXPECT_EQ(RealmDatabase::GetVersionSupported(version), std::nullopt);
     }
 }
 

@@ -1,4 +1,5 @@
-// Where the back-end client's records lie. Every operation is over when it returns.
+// Where the back-end client's records lie. Every operation is over when it returns. A failed read is no missing record, and
+// nobody writes in its place; those that answer with a plain optional are only ever read.
 #pragma once
 #include "app/backend/views/LomiraViews.h"
 #include "app/backend/views/PindleViews.h"
@@ -12,11 +13,11 @@ public:
     virtual ~IBackendPersistentStorageImpl() = default;
 
     virtual std::optional<UserInfoResponse> LoadUser(std::int64_t puid) = 0;
-    virtual std::optional<UserInfoResponseV2> LoadUserV2(std::int64_t puid) = 0;
+    virtual engine::Result<std::optional<UserInfoResponseV2>> LoadUserV2(std::int64_t puid) = 0;
     virtual void SaveUserV2(std::int64_t puid, const UserInfoResponseV2& user) = 0;
     virtual bool SaveGameData(std::int64_t userId, const std::string& gameId, const std::optional<std::string>& gameData,
                               engine::DateTime savedAt) = 0;
-    virtual std::optional<GameProgressResponse> LoadGameData(std::int64_t userId, const std::string& gameId) = 0;
+    virtual engine::Result<std::optional<GameProgressResponse>> LoadGameData(std::int64_t userId, const std::string& gameId) = 0;
     virtual void SaveVersionSupported(const std::string& version, bool supported) = 0;
     virtual std::optional<bool> LoadVersionSupported(const std::string& version) = 0;
     virtual void SaveAbTest(const std::string& abTest) = 0;

@@ -7,7 +7,7 @@ void SaveAbtest(std::string_view text) {
     RealmDatabase::SaveAbTest(text);
 }
 
-std::string GetAbTest() {
+engine::Result<std::string> GetAbTest() {
     return RealmDatabase::GetAbTest();
 }
 
@@ -16,12 +16,13 @@ void SaveDifficultyOfGames(std::int64_t childId, const std::optional<std::string
 }
 
 std::optional<GamesDifficultyResponse> GetDifficultyOfGames(std::optional<std::int64_t> uid, const GlobalModel& model) {
-    if (auto stored = uid ? RealmDatabase::GetDifficultyOfGames(*uid) : std::nullopt) return stored;
+    if (auto stored = uid ? RealmDatabase::GetDifficultyOfGames(*uid).Or(std::nullopt) : std::nullopt) return stored;
     const std::string builtIn = GamesDifficultyManager::GetMockGamesDifficulty(model.Language());
     return GamesDifficultyManager::TryDeserializeDifficultyOfGames(builtIn, model.User.Personal.AgeCategory());
 }
 
 void UpdateAllGamesDifficulty(std::int64_t childId, const std::string& difficulty, const GlobalModel& model) {
+    if (!RealmDatabase::GetDifficultyOfGames(childId)) return; // the built-in ones would replace what cannot be read now
     GamesDifficultyResponse all = GetDifficultyOfGames(childId, model).value_or(GamesDifficultyResponse{});
     for (auto& [gameId, ofGame] : all.GamesDifficulty) ofGame = difficulty;
     SaveDifficultyOfGames(childId, engine::ToJsonText(all));

@@ -7,7 +7,7 @@ namespace app::PersistedResponses {
 
 // Unchecked: signing out stores the empty text.
 void SaveAbtest(std::string_view text);
-std::string GetAbTest();
+engine::Result<std::string> GetAbTest();
 
 // The data is a GamesDifficultyResponse as JSON.
 void SaveDifficultyOfGames(std::int64_t childId, const std::optional<std::string>& data);

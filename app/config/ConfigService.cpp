@@ -41,9 +41,9 @@ void MergeAddressablesConfigsUrls(Json& raw, const Json& from) {
 // What was stored while the settings named other hosts is full of their addresses.
 void ForgetOtherCluster() {
     const std::string cluster = AdminData::Instance().ClusterHost();
-    const std::string before = RealmDatabase::ReadString(RealmDatabase::DEFAULT_CFG_CLUSTER_KEY);
-    if (before == cluster) return;
-    if (!before.empty())
+    const Result<std::string> before = RealmDatabase::ReadString(RealmDatabase::DEFAULT_CFG_CLUSTER_KEY);
+    if (!before || *before == cluster) return;
+    if (!before->empty())
         for (const char* key : {RealmDatabase::DEFAULT_CFG_KEY, RealmDatabase::AB_TEST_KEY, RealmDatabase::CATALOG_CONFIG_KEY})
             RealmDatabase::RemoveString(key);
     RealmDatabase::SaveString(RealmDatabase::DEFAULT_CFG_CLUSTER_KEY, cluster);
@@ -101,7 +101,8 @@ bool ConfigService::LoadDefault() {
 bool ConfigService::GenerateDefault() {
     const std::optional<std::string> generated = DefaultConfigGenerator::GenerateDefaultConfig(migrator.language, resources);
     if (!generated) return false;
-    RealmDatabase::SaveDefaultConfig(*generated);
+    // In the place of one that only could not be read, it would draw this device's experiments again.
+    if (RealmDatabase::LoadDefaultConfig()) RealmDatabase::SaveDefaultConfig(*generated);
     return UpdateConfig(*generated, UpdateType::Replace, UpdateReason::GENERATE_DEFAULT);
 }
 
@@ -135,12 +136,12 @@ bool ConfigService::UpdateFromGenerated(const std::string& reason) {
 }
 
 std::string ConfigService::LoadPersistedRemoteConfig() const {
-    const std::string stored = RealmDatabase::GetAbTest();
+    const std::string stored = RealmDatabase::GetAbTest().Or("");
     return !stored.empty() && RemoteConfig::CheckAnswer(stored) ? stored : "";
 }
 
 std::string ConfigService::LoadGeneratedRemoteConfig() const {
-    const std::string stored = RealmDatabase::LoadDefaultConfig();
+    const std::string stored = RealmDatabase::LoadDefaultConfig().Or("");
     if (stored.empty()) return {};
     const Result<RemoteConfig> read = RemoteConfig::CreateFromString(stored);
     return read && read->RawClientCfg.IsObject() ? stored : "";

@@ -213,7 +213,7 @@ TEST_F(Configuration, MigratesTheStoredAnswer) {
         RealmDatabase::SaveAbTest(WithClient(answer));
         service.Migrator().MigrateStoredAnswer();
         EXPECT_EQ(RealmDatabase::GetAbTest(), WithClient(migrated));
-        EXPECT_TRUE(Contains(RealmDatabase::LoadDefaultConfig(), "audio_config"));
+        EXPECT_TRUE(Contains(*RealmDatabase::LoadDefaultConfig(), "audio_config"));
     }
 }
 

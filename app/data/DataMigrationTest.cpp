@@ -19,7 +19,7 @@ TEST(DataMigration, CopiesTheDefaultChildToTheUserOnce) {
     database->Run(R"(INSERT INTO UserChildPersistedData VALUES (7, 'Mila', 'Female', 'Age_4_5', '["a", "b"]', 1234, 'auto'))");
     database->Run(R"(INSERT INTO DifficultyOfGamesPersistedData VALUES (7, '{"games": {"maze": "hard"}}'))");
 
-    const UserParentData parent = GetUserParentSave().value();
+    const UserParentData parent = GetUserParentSave()->value();
     EXPECT_EQ(Format("{0} {1} {2} {3} {4}", parent.Name, parent.Email, parent.TimezoneOffset, parent.Country, parent.Language),
               "Anna a@b.ru -3 RU Rus");
     EXPECT_THAT(parent.ChildsIdsList, testing::ElementsAre(7, 8));
@@ -32,11 +32,11 @@ TEST(DataMigration, CopiesTheDefaultChildToTheUserOnce) {
     }
     EXPECT_EQ(log.Count("[RealmDatabase.DataMigration."), 2);
 
-    const UserChildSave child = GetUserChildSave(900).value();
+    const UserChildSave child = GetUserChildSave(900)->value();
     EXPECT_EQ(Format("{0} {1} {2} {3} {4} {5}", child.name, child.gender, child.ageCategory, Join(child.tags, "+"),
                      child.birthDate, child.totalGamesDifficulty),
               "Mila Female Age_4_5 a+b 1234 auto");
-    EXPECT_EQ(GetDifficultyOfGames(900).value().GamesDifficulty.at("maze"), "hard");
+    EXPECT_EQ(GetDifficultyOfGames(900)->value().GamesDifficulty.at("maze"), "hard");
 }
 
 TEST(DataMigration, SavesChangeOnlyTheirLeadingIdAndNeverReplaceNewerOnes) {

@@ -29,6 +29,19 @@ std::string DamagedFile() {
     return DatabaseHandle::File().native() + ".damaged";
 }
 
+std::mutex readingAlone;
+thread_local std::weak_ptr<Sqlite> reader; // a call inside another would have to wait for itself, so it shares this
+
+// What was never stored reads as missing, not as a failure: the new tables lie in memory, and take no writes either.
+std::shared_ptr<Sqlite> OpenWithoutRoom() {
+    auto database = std::make_shared<Sqlite>(Sqlite::ReadingAlone(DatabaseHandle::File()));
+    if (database->First("SELECT 1 FROM sqlite_master")) return database;
+    database = std::make_shared<Sqlite>(":memory:");
+    DatabaseSchema::Upgrade(*database);
+    database->Run("PRAGMA query_only = ON");
+    return database;
+}
+
 int ThreadNumber() {
     static std::atomic<int> count = 0;
     thread_local const int number = ++count;
@@ -73,14 +86,28 @@ DatabaseHandle::DatabaseHandle() {
         connection = kept.connection;
         return;
     }
-    connection = std::make_shared<Sqlite>(File());
-    const std::vector<DatabaseSchema::FailedStep> failedSteps = DatabaseSchema::Upgrade(*connection);
+    if ((connection = reader.lock())) return;
+    std::vector<DatabaseSchema::FailedStep> failedSteps;
+    try {
+        connection = std::make_shared<Sqlite>(File());
+        failedSteps = DatabaseSchema::Upgrade(*connection);
+    } catch (const SqlError& error) {
+        connection = nullptr; // or it would be in the way
+        if (error.busy || error.damaged) throw;
+        ReadWithoutRoom();
+        return;
+    }
     if (!threadIsEnding) {
         kept.dataFolder = dataFolder.native();
         kept.connection = connection;
     }
     // Only now, because a listener of the log may use the database.
     for (const auto& [name, error] : failedSteps) ReportDatabaseFailure("[" + name + "] ", error);
+}
+
+void DatabaseHandle::ReadWithoutRoom() {
+    turn = std::unique_lock(readingAlone);
+    reader = connection = OpenWithoutRoom();
 }
 
 bool DatabaseHandle::Write(std::string_view sql, Sqlite::Arguments arguments) const {

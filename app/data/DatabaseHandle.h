@@ -1,10 +1,12 @@
 // What the operations of RealmDatabase share. Nobody else needs it, but tools and tests.
 #pragma once
 #include "engine/storage/Sqlite.h"
+#include <mutex>
 
 namespace app {
 
 // The local database for one call. It borrows the thread's connection, which is opened and upgraded on first use, or throws.
+// Where there is no room even for that, as on a full disk, the call gets a connection of its own that only reads.
 class DatabaseHandle {
 public:
     static std::filesystem::path File();
@@ -23,6 +25,9 @@ public:
     bool Write(std::string_view sql, engine::Sqlite::Arguments arguments) const;
 
 private:
+    void ReadWithoutRoom();
+
+    std::unique_lock<std::mutex> turn; // held while only one connection can be open
     std::shared_ptr<engine::Sqlite> connection;
 };
 

@@ -33,7 +33,9 @@ template <class Value> std::nullopt_t NoStart(std::string_view format, const Val
 }
 
 Document BuiltInDocument(std::int64_t uid, Language language, std::optional<AgeCategoryV2_0> category) {
-    if (const std::optional<UserChildSave> child = GetUserChildSave(uid)) {
+    const auto read = GetUserChildSave(uid);
+    if (!read) return std::nullopt;
+    if (const std::optional<UserChildSave>& child = *read) {
         category = FromName<AgeCategoryV2_0>(child->ageCategory.value_or(""));
         if (!category) return NoStart("fail parse {0} to enum AgeCategoryV2_0", child->ageCategory);
     }
@@ -60,15 +62,18 @@ bool SaveDifficultyOfGames(std::int64_t uid, std::string_view data) {
     }
 }
 
-Document GetDifficultyOfGames(std::int64_t uid) {
+Result<Document> GetDifficultyOfGames(std::int64_t uid) {
     LeaveBreadcrumb({"[GtDG1] START childId:", ToText(uid)});
+    bool found = false;
     try {
         const std::optional<SqlRow> row = FindDocument(*DatabaseHandle(), uid);
+        found = true;
         LeaveBreadcrumb({"[GtDG1] END childId:", ToText(uid)});
         return row ? Parse(*row) : std::nullopt;
-    } catch (const std::exception&) {
+    } catch (const std::exception& failure) {
         ReportDatabaseFailure(Format("[RealmDatabase.GetDifficultyOfGames] Exception on read. Uid={0}, ", uid));
-        return std::nullopt;
+        if (found) return Document(); // a text that is no document
+        return Failure{failure.what()};
     }
 }
 

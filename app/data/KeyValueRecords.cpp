@@ -130,15 +130,16 @@ bool SaveString(std::string_view key, std::optional<std::string_view> value) {
     return encrypted && Save(texts, key, encrypted);
 }
 
-Result<std::optional<std::string>> TryReadString(std::string_view key) {
+Result<std::optional<std::string>> FindString(std::string_view key) {
     auto stored = Read(texts, key, &SqlRow::Text);
     if (key == ACCESS_TOKEN_KEY && stored && !IsNullOrEmpty(*stored)) return TokenOf(**stored);
     return stored;
 }
 
-std::string ReadString(std::string_view key, std::string_view defaultValue) {
-    auto text = TryReadString(key);
-    return text && *text ? std::move(**text) : std::string(defaultValue);
+Result<std::string> ReadString(std::string_view key, std::string_view ifMissing) {
+    auto text = FindString(key);
+    if (!text) return Failure{text.Why()};
+    return *text ? std::move(**text) : std::string(ifMissing);
 }
 
 bool RemoveString(std::string_view key) {
@@ -149,8 +150,10 @@ bool SaveInt(std::string_view key, int value) {
     return Save(integers, key, value);
 }
 
-std::optional<int> ReadInt(std::string_view key) {
-    return Read(integers, key, &SqlRow::Integer).Or(std::nullopt);
+Result<std::optional<int>> ReadInt(std::string_view key) {
+    const auto stored = Read(integers, key, &SqlRow::Integer);
+    if (!stored) return Failure{stored.Why()};
+    return *stored ? std::optional(int(**stored)) : std::nullopt;
 }
 
 bool RemoveInt(std::string_view key) {
@@ -161,14 +164,14 @@ bool SaveBool(std::string_view key, bool value) {
     return !RefusesEmptyKey(key, "SaveBool") && Save(flags, key, value);
 }
 
-std::optional<bool> ReadBool(std::string_view key) {
-    if (RefusesEmptyKey(key, "ReadBool")) return std::nullopt;
-    const std::optional<std::int64_t> stored = Read(flags, key, &SqlRow::Integer).Or(std::nullopt);
-    if (!stored) return std::nullopt;
-    return *stored != 0;
+Result<std::optional<bool>> ReadBool(std::string_view key) {
+    if (RefusesEmptyKey(key, "ReadBool")) return std::optional<bool>();
+    const auto stored = Read(flags, key, &SqlRow::Integer);
+    if (!stored) return Failure{stored.Why()};
+    return *stored ? std::optional(**stored != 0) : std::nullopt;
 }
 
-std::string GetAbTest() {
+Result<std::string> GetAbTest() {
     return ReadString(AB_TEST_KEY);
 }
 
@@ -176,7 +179,7 @@ bool SaveAbTest(std::string_view abTest) {
     return SaveString(AB_TEST_KEY, abTest);
 }
 
-std::string LoadCatalogConfig() {
+Result<std::string> LoadCatalogConfig() {
     return ReadString(CATALOG_CONFIG_KEY);
 }
 
@@ -184,7 +187,7 @@ bool SaveCatalogConfig(std::string_view json) {
     return SaveString(CATALOG_CONFIG_KEY, json);
 }
 
-std::string LoadDefaultConfig() {
+Result<std::string> LoadDefaultConfig() {
     return ReadString(DEFAULT_CFG_KEY);
 }
 
@@ -192,7 +195,7 @@ bool SaveDefaultConfig(std::string_view json) {
     return SaveString(DEFAULT_CFG_KEY, json);
 }
 
-std::string LoadUser(std::int64_t puid) {
+Result<std::string> LoadUser(std::int64_t puid) {
     return ReadString(UserKey(puid));
 }
 
@@ -204,7 +207,7 @@ std::string VersionSupportedKey(std::string_view version) {
     return "versionSupported" + std::string(version);
 }
 
-std::optional<bool> GetVersionSupported(std::string_view version) {
+Result<std::optional<bool>> GetVersionSupported(std::string_view version) {
     return ReadBool(VersionSupportedKey(version));
 }
 
@@ -212,8 +215,10 @@ bool SaveVersionSupported(std::string_view version, bool supported) {
     return SaveBool(VersionSupportedKey(version), supported);
 }
 
-bool GetVentrelCacheFlag() {
-    return ReadBool(VENTREL_CACHE_KEY).value_or(false);
+Result<bool> GetVentrelCacheFlag() {
+    const auto stored = ReadBool(VENTREL_CACHE_KEY);
+    if (!stored) return Failure{stored.Why()};
+    return stored->value_or(false);
 }
 
 bool SetVentrelCacheFlag(bool exists) {

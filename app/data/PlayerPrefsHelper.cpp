@@ -4,6 +4,7 @@
 #include "engine/base/Strings.h"
 #include "engine/storage/Preferences.h"
 #include <mutex>
+#include <set>
 
 using namespace common;
 using namespace engine;
@@ -16,6 +17,7 @@ constexpr char noKeyToLoad[] = "key to load date is null or empty string";
 
 // Keeps a save from slipping between the read and the write of a move.
 std::recursive_mutex moving;
+std::set<std::string, std::less<>> unread; // the keys whose latest load has failed
 
 // The texts and integers that the app keeps for itself, in the database or among the engine's preferences.
 // A "*" stands for any ending.
@@ -74,32 +76,37 @@ bool Refuses(std::string_view key, std::string_view ifEmpty) {
 }
 
 // The old entry goes only when the database surely holds a value.
-std::string MoveIntoDatabase(std::string_view key) {
-    const std::lock_guard held(moving);
-    const auto stored = RealmDatabase::TryReadString(key);
-    const bool databaseWins = stored && !IsNullOrEmpty(*stored);
-    const std::string text = databaseWins ? **stored : Preferences::GetString(key);
-    if (databaseWins || (stored && RealmDatabase::SaveString(key, text))) Preferences::DeleteKey(key);
+Result<std::string> MoveIntoDatabase(std::string_view key) {
+    const Result<std::string> stored = RealmDatabase::ReadString(key);
+    if (!stored) return stored;
+    const std::string text = stored->empty() ? Preferences::GetString(key) : *stored;
+    if (!stored->empty() || RealmDatabase::SaveString(key, text)) Preferences::DeleteKey(key);
     return text;
 }
 
 }
 
-std::string LoadPrefs(std::string_view key) {
-    if (Refuses(key, noKeyToLoad)) return "";
-    return HoldsText(key) ? MoveIntoDatabase(key) : RealmDatabase::ReadString(key);
+Result<std::string> LoadPrefs(std::string_view key) {
+    if (Refuses(key, noKeyToLoad)) return std::string();
+    const std::lock_guard held(moving);
+    const Result<std::string> text = HoldsText(key) ? MoveIntoDatabase(key) : RealmDatabase::ReadString(key);
+    if (text) unread.erase(std::string(key));
+    else unread.emplace(key);
+    return text;
 }
 
 bool SavePrefs(std::string_view key, std::optional<std::string_view> value) {
     if (Refuses(key, "key to save date is null or empty string")) return false;
     CheckWarning(!value || value->empty(), "value to save is noll or empty string");
     const std::lock_guard held(moving);
-    return RealmDatabase::SaveString(key, value.value_or(""));
+    return !unread.contains(key) && RealmDatabase::SaveString(key, value.value_or(""));
 }
 
-std::string LoadIntPrefs(std::string_view key) {
-    if (Refuses(key, noKeyToLoad)) return "";
-    return ToText(RealmDatabase::ReadInt(key));
+Result<std::string> LoadIntPrefs(std::string_view key) {
+    if (Refuses(key, noKeyToLoad)) return std::string();
+    const auto number = RealmDatabase::ReadInt(key);
+    if (!number) return Failure{number.Why()};
+    return ToText(*number);
 }
 
 void DeleteAllPlayerPrefs() {

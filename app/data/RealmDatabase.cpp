@@ -55,15 +55,15 @@ bool SaveWebGlGameData(std::string_view id, std::optional<std::string_view> data
     }
 }
 
-std::optional<WebGlGameSave> ReadWebGlGameData(std::string_view id) {
+Result<std::optional<WebGlGameSave>> ReadWebGlGameData(std::string_view id) {
     LeaveBreadcrumb({"[RdWGD] START id:", id});
     try {
         std::optional<WebGlGameSave> save = FindSave(*DatabaseHandle(), id);
         LeaveBreadcrumb({"[RdWGD] END id:", id});
         return save;
-    } catch (const std::exception&) {
+    } catch (const std::exception& failure) {
         ReportDatabaseFailure(Format("[RealmDatabase.ReadWebGlGameData] Exception on read id = {0}. ", id));
-        return std::nullopt;
+        return Failure{failure.what()};
     }
 }
 
@@ -84,61 +84,61 @@ bool SaveCommandQueue(std::string_view id, std::optional<std::string_view> seria
     return saved;
 }
 
-std::optional<std::string> LoadCommandQueue(std::string_view id) {
-    if (Refuses(id.empty(), "[RealmDatabase.LoadCommandQueue] id is null or empty")) return std::nullopt;
+Result<std::optional<std::string>> LoadCommandQueue(std::string_view id) {
+    if (Refuses(id.empty(), "[RealmDatabase.LoadCommandQueue] id is null or empty")) return std::optional<std::string>();
     LeaveBreadcrumb({"[LdCmdQ] START id:", id});
     try {
         const auto row = DatabaseHandle()->First("SELECT data FROM CommandQueuePersistedData WHERE id = ? ORDER BY rowid", {id});
         LeaveBreadcrumb({"[LdCmdQ] END id:", id});
         return row ? row->Text(0) : std::nullopt;
-    } catch (const std::exception&) {
+    } catch (const std::exception& failure) {
         ReportDatabaseFailure("[RealmDatabase.LoadCommandQueue] Exception on read. ");
-        return std::nullopt;
+        return Failure{failure.what()};
     }
 }
 
-std::optional<UserChildSave> GetUserChildSave(std::int64_t id) {
+Result<std::optional<UserChildSave>> GetUserChildSave(std::int64_t id) {
     LeaveBreadcrumb({"[GtUCS] START id:", ToText(id)});
     try {
         const auto row = DatabaseHandle()->First(
             "SELECT name, gender, ageCategory, tags, birthDate, totalGamesDifficulty FROM UidUserPersistedData WHERE _id = ?",
             {id});
         LeaveBreadcrumb({"[GtUCS] END id:", ToText(id)});
-        if (!row) return std::nullopt;
-        return UserChildSave{.id = id,
-                             .name = row->Text(0),
-                             .gender = row->Text(1),
-                             .ageCategory = row->Text(2),
-                             .tags = ListOf<std::string>(row->Text(3)),
-                             .birthDate = row->Integer(4).value_or(0),
-                             .totalGamesDifficulty = row->Text(5)};
-    } catch (const std::exception&) {
+        if (!row) return std::optional<UserChildSave>();
+        return std::optional(UserChildSave{.id = id,
+                                           .name = row->Text(0),
+                                           .gender = row->Text(1),
+                                           .ageCategory = row->Text(2),
+                                           .tags = ListOf<std::string>(row->Text(3)),
+                                           .birthDate = row->Integer(4).value_or(0),
+                                           .totalGamesDifficulty = row->Text(5)});
+    } catch (const std::exception& failure) {
         ReportDatabaseFailure(Format("[RealmDatabase.GetUserChildSave(int id)] Exception on read. Id = {0}", id));
-        return std::nullopt;
+        return Failure{failure.what()};
     }
 }
 
-std::optional<UserParentData> GetUserParentSave() {
+Result<std::optional<UserParentData>> GetUserParentSave() {
     LeaveBreadcrumb({"[GtUPS] START"});
     try {
         const auto row =
             DatabaseHandle()->First("SELECT _id, email, name, phone, timezoneOffset, defaultChildId, childsIdsList, "
                                     "acceptTermsOfUse, country, language FROM UserParentPersistedData ORDER BY rowid");
         LeaveBreadcrumb({row ? "[GtUPS] END" : "[GtUPS] END (data==null)"});
-        if (!row) return std::nullopt;
-        return UserParentData{.Id = int(row->Integer(0).value_or(0)),
-                              .Email = row->Text(1),
-                              .Name = row->Text(2),
-                              .Phone = row->Text(3),
-                              .TimezoneOffset = std::int16_t(row->Integer(4).value_or(0)),
-                              .DefaultChildId = row->Integer(5),
-                              .ChildsIdsList = ListOf<int>(row->Text(6)),
-                              .AcceptTermsOfUse = row->Integer(7).value_or(0) != 0,
-                              .Country = row->Text(8),
-                              .Language = FromName<Language>(row->Text(9).value_or("")).value_or(Language::Eng)};
-    } catch (const std::exception&) {
+        if (!row) return std::optional<UserParentData>();
+        return std::optional(UserParentData{.Id = int(row->Integer(0).value_or(0)),
+                                            .Email = row->Text(1),
+                                            .Name = row->Text(2),
+                                            .Phone = row->Text(3),
+                                            .TimezoneOffset = std::int16_t(row->Integer(4).value_or(0)),
+                                            .DefaultChildId = row->Integer(5),
+                                            .ChildsIdsList = ListOf<int>(row->Text(6)),
+                                            .AcceptTermsOfUse = row->Integer(7).value_or(0) != 0,
+                                            .Country = row->Text(8),
+                                            .Language = FromName<Language>(row->Text(9).value_or("")).value_or(Language::Eng)});
+    } catch (const std::exception& failure) {
         ReportDatabaseFailure("[RealmDatabase.GetUserParentSave] Exception on read. ");
-        return std::nullopt;
+        return Failure{failure.what()};
     }
 }
 

@@ -1,5 +1,6 @@
 // The only gate to the local database. Any thread may call, and each operation is one transaction.
-// A failure is logged and shows in the answer: reads give their default, saves give false and leave the old value.
+// A failure is logged and shows in the answer: saves give false and leave the old value, and reads give a Failure, which never
+// means that nothing is stored. Whoever would write what is missing must ask first whether the read has succeeded.
 #pragma once
 #include "app/api/GamesDifficulty.h"
 #include "app/api/UserParentData.h"
@@ -17,29 +18,29 @@ inline constexpr char ACCESS_TOKEN_KEY[] = "hkqjdx_xjaai_oju";
 
 // Texts, integers and flags have their keys to themselves. Remove answers whether there was such a record.
 bool SaveString(std::string_view key, std::optional<std::string_view> value);
-std::string ReadString(std::string_view key, std::string_view defaultValue = "");
-// For those who must tell a failed read from a missing text.
-engine::Result<std::optional<std::string>> TryReadString(std::string_view key);
+engine::Result<std::string> ReadString(std::string_view key, std::string_view ifMissing = "");
+// For those who must tell a missing text from an empty one.
+engine::Result<std::optional<std::string>> FindString(std::string_view key);
 bool RemoveString(std::string_view key);
 bool SaveInt(std::string_view key, int value);
-std::optional<int> ReadInt(std::string_view key);
+engine::Result<std::optional<int>> ReadInt(std::string_view key);
 bool RemoveInt(std::string_view key);
 bool SaveBool(std::string_view key, bool value);
-std::optional<bool> ReadBool(std::string_view key);
+engine::Result<std::optional<bool>> ReadBool(std::string_view key);
 
 // The texts are empty while nothing is stored.
-std::string GetAbTest();
+engine::Result<std::string> GetAbTest();
 bool SaveAbTest(std::string_view abTest);
-std::string LoadCatalogConfig();
+engine::Result<std::string> LoadCatalogConfig();
 bool SaveCatalogConfig(std::string_view json);
-std::string LoadDefaultConfig();
+engine::Result<std::string> LoadDefaultConfig();
 bool SaveDefaultConfig(std::string_view json);
-std::string LoadUser(std::int64_t puid);
+engine::Result<std::string> LoadUser(std::int64_t puid);
 bool SaveUser(std::int64_t puid, std::string_view serializedUser);
 std::string VersionSupportedKey(std::string_view version);
-std::optional<bool> GetVersionSupported(std::string_view version);
+engine::Result<std::optional<bool>> GetVersionSupported(std::string_view version);
 bool SaveVersionSupported(std::string_view version, bool supported);
-bool GetVentrelCacheFlag();
+engine::Result<bool> GetVentrelCacheFlag();
 bool SetVentrelCacheFlag(bool exists);
 
 struct WebGlGameSave {
@@ -50,10 +51,10 @@ struct WebGlGameSave {
 enum class Overwrite { Always, UnlessNewer };
 bool SaveWebGlGameData(std::string_view id, std::optional<std::string_view> data, std::int64_t timeStamp,
                        Overwrite overwrite = Overwrite::Always);
-std::optional<WebGlGameSave> ReadWebGlGameData(std::string_view id);
+engine::Result<std::optional<WebGlGameSave>> ReadWebGlGameData(std::string_view id);
 
 bool SaveCommandQueue(std::string_view id, std::optional<std::string_view> serializedCommands);
-std::optional<std::string> LoadCommandQueue(std::string_view id);
+engine::Result<std::optional<std::string>> LoadCommandQueue(std::string_view id);
 
 // Only files of the older account scheme have these two (see DataMigration).
 struct UserChildSave {
@@ -63,12 +64,12 @@ struct UserChildSave {
     std::int64_t birthDate = 0; // ticks
     std::optional<std::string> totalGamesDifficulty;
 };
-std::optional<UserChildSave> GetUserChildSave(std::int64_t id);
-std::optional<UserParentData> GetUserParentSave();
+engine::Result<std::optional<UserChildSave>> GetUserChildSave(std::int64_t id);
+engine::Result<std::optional<UserParentData>> GetUserParentSave();
 
 // The data is a GamesDifficultyResponse as JSON, and is stored unread.
 bool SaveDifficultyOfGames(std::int64_t uid, std::string_view data);
-std::optional<GamesDifficultyResponse> GetDifficultyOfGames(std::int64_t uid);
+engine::Result<std::optional<GamesDifficultyResponse>> GetDifficultyOfGames(std::int64_t uid);
 // A user without stored difficulties starts from the built-in ones for the age in their child record. Only users of the
 // older account scheme have one; for all others it is the age that the caller knows.
 void SaveDifficultyOfGame(std::int64_t uid, const std::string& gameId, const std::string& difficulty, Language language,

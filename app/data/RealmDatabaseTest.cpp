@@ -2,7 +2,9 @@
 #include "app/data/DatabaseHandle.h"
 #include "app/data/testing/TestDataFolder.h"
 #include "common/log/LogRecorder.h"
+#include <csignal>
 #include <latch>
+#include <sys/resource.h>
 #include <thread>
 
 using namespace app;
@@ -31,6 +33,19 @@ void StoreRawToken(std::string_view stored) {
 std::string RawToken() {
     return *DatabaseHandle()->First("SELECT data FROM StringPersistedData WHERE _id = ?", {ACCESS_TOKEN_KEY})->Text(0);
 }
+
+// No file can grow while this lives.
+struct FullDisk {
+    FullDisk() {
+        std::signal(SIGXFSZ, SIG_IGN);
+        getrlimit(RLIMIT_FSIZE, &before);
+        const rlimit none{0, before.rlim_max};
+        setrlimit(RLIMIT_FSIZE, &none);
+    }
+    ~FullDisk() { setrlimit(RLIMIT_FSIZE, &before); }
+
+    rlimit before;
+};
 
 void OnManyThreadsAtOnce(int count, const std::function<void(int)>& work) {
     std::latch start(count);
@@ -65,7 +80,7 @@ TEST_F(LocalDatabase, KeepsTheLastValueOfEachKindAcrossRuns) {
 
     EXPECT_TRUE(RemoveInt(awkward));
     EXPECT_FALSE(RemoveInt(awkward));
-    EXPECT_FALSE(ReadInt(awkward));
+    EXPECT_EQ(ReadInt(awkward), std::nullopt);
     EXPECT_TRUE(RemoveString(awkward));
     EXPECT_THAT(log.Lines(), testing::IsEmpty());
 }
@@ -79,7 +94,7 @@ TEST_F(LocalDatabase, TellsEmptyFromAbsentAndRefusesBadArguments) {
 
     EXPECT_FALSE(SaveBool("", true));
     EXPECT_FALSE(SaveCommandQueue("blocking", std::nullopt));
-    EXPECT_FALSE(LoadCommandQueue("blocking"));
+    EXPECT_EQ(LoadCommandQueue("blocking"), std::nullopt);
     EXPECT_THAT(log.Lines(), ElementsAre(HasSubstr("key is null or empty string"), HasSubstr("serializedCommands is null")));
 }
 
@@ -88,7 +103,7 @@ TEST_F(LocalDatabase, NamedValuesLieWhereOlderFilesHaveThem) {
     SaveVersionSupported("8.9.16", true);
     EXPECT_EQ(ReadString("User_-42"), "user");
     EXPECT_EQ(ReadBool("versionSupported8.9.16"), true);
-    EXPECT_FALSE(GetVersionSupported("8.9.1"));
+    EXPECT_EQ(GetVersionSupported("8.9.1"), std::nullopt);
 }
 
 TEST_F(LocalDatabase, RemoveAllLeavesNoTraceOrDeletesNothing) {
@@ -101,7 +116,8 @@ TEST_F(LocalDatabase, RemoveAllLeavesNoTraceOrDeletesNothing) {
 
     DatabaseHandle()->Run("DROP TRIGGER stuck");
     EXPECT_TRUE(RemoveAll());
-    EXPECT_FALSE(ReadBool("flag") || ReadWebGlGameData("1_maze"));
+    EXPECT_EQ(ReadBool("flag"), std::nullopt);
+    EXPECT_EQ(ReadWebGlGameData("1_maze"), std::nullopt);
     EXPECT_FALSE(AnyFileHolds("Mila's name"));
 }
 
@@ -119,10 +135,10 @@ TEST_F(LocalDatabase, AFailedCommitIsNoSaveAndKeepsTheOldValue) {
     EXPECT_TRUE(SaveString("later", "works"));
 }
 
-TEST_F(LocalDatabase, ADamagedFileGivesDefaultsAndReportsButNeverTheToken) {
+TEST_F(LocalDatabase, ADamagedFileFailsEveryCallAndIsReportedButNeverTheToken) {
     ASSERT_TRUE(WriteFile(DatabaseHandle::File(), std::string(4096, 'x')));
     EXPECT_FALSE(SaveString(ACCESS_TOKEN_KEY, "very-secret"));
-    EXPECT_EQ(ReadString("key", "default"), "default");
+    EXPECT_FALSE(ReadString("key", "default"));
     EXPECT_FALSE(SaveInt("key", 1) || ReadInt("key") || RemoveInt("key") || SaveCommandQueue("id", "") || LoadCommandQueue("id"));
     EXPECT_FALSE(ReadWebGlGameData("id") || GetUserChildSave(1) || GetUserParentSave());
     EXPECT_FALSE(SaveDifficultyOfGames(1, "{}") || GetDifficultyOfGames(1));
@@ -133,11 +149,35 @@ TEST_F(LocalDatabase, ADamagedFileGivesDefaultsAndReportsButNeverTheToken) {
     EXPECT_ANY_THROW(RemoveAll());
 }
 
+TEST_F(LocalDatabase, AFullDiskStillReadsAndNeverPassesForAnEmptyOne) {
+    {
+        const FullDisk full; // with no file at all, there is surely nothing stored
+        EXPECT_EQ(ReadString("name", "nobody"), "nobody");
+        EXPECT_FALSE(SaveString("name", "Mila"));
+    }
+    EXPECT_TRUE(SaveString("name", "Mila"));
+    const bool logLeftBehind = true;
+    for (const bool killed : {!logLeftBehind, logLeftBehind}) {
+        SCOPED_TRACE(killed);
+        const TemporaryFolder copy;
+        if (killed) std::filesystem::copy(PrivateFolder(), copy / "killed");
+        Dispose();
+        if (killed) std::filesystem::copy(copy / "killed", PrivateFolder(), std::filesystem::copy_options::overwrite_existing);
+        std::filesystem::remove(DatabaseHandle::File().native() + "-shm");
+        const FullDisk full;
+        OnManyThreadsAtOnce(4, [](int) { EXPECT_EQ(ReadString("name"), "Mila"); });
+        EXPECT_EQ(ReadInt("age"), std::nullopt);
+        EXPECT_FALSE(SaveString("name", "Masha"));
+    }
+    EXPECT_TRUE(SaveString("name", ReadString("name").Or("") + "!"));
+    EXPECT_EQ(ReadString("name"), "Mila!");
+}
+
 TEST_F(LocalDatabase, LeavesBreadcrumbsWithKeyAndThread) {
     std::string trail;
     CrashlyticsHelper::SetReporter([&](std::string_view, std::string_view text) { trail = text; });
     SaveString("name", "value");
-    ReadBool("seen");
+    EXPECT_TRUE(ReadBool("seen"));
     CrashlyticsHelper::SetReporter(nullptr);
     EXPECT_THAT(trail, testing::ContainsRegex("\\[SvStr] START key:name thread:[0-9]+\n\\[SvStr] END key:name thread:[0-9]+\n"
                                               "\\[RdBl] START key:seen thread:[0-9]+\n\\[RdBl] END key:seen thread:[0-9]+\n$"));
@@ -156,7 +196,7 @@ TEST_F(LocalDatabase, TheTokenComesBackButStandsInNoFile) {
     EXPECT_EQ(ReadString(ACCESS_TOKEN_KEY), "from-an-old-version");
 
     StoreRawToken(RawToken() + "00");
-    EXPECT_EQ(ReadString(ACCESS_TOKEN_KEY, "none"), "none");
+    EXPECT_FALSE(ReadString(ACCESS_TOKEN_KEY, "none"));
     EXPECT_THAT(log.Lines(), ElementsAre(HasSubstr("[RealmDatabase.ReadString] Exception on read key")));
 }
 
@@ -181,23 +221,23 @@ TEST_F(LocalDatabase, ParallelDifficultyChangesAllLastOnTopOfTheBuiltInOnes) {
 
     auto expected = GamesDifficultyManager::TryGetDefaultGamesDifficulty(AgeCategoryV2_0::Age_4_5, Language::Eng).value();
     for (int number = 0; number < threads; number++) expected.GamesDifficulty[ToText(number)] = "hard";
-    EXPECT_EQ(ToJson(GetDifficultyOfGames(900)), ToJson(expected));
+    EXPECT_EQ(ToJson(*GetDifficultyOfGames(900)), ToJson(expected));
 }
 
 TEST_F(LocalDatabase, ADifficultyNeedsAReadableDocumentOrAChild) {
     const auto listening = common::DebugTarv::LogMessageReceived().Subscribe([](auto, auto) { SaveBool("heard", true); });
     SaveDifficultyOfGame(1, "maze", "hard", Language::Rus);
-    EXPECT_FALSE(GetDifficultyOfGames(1));
+    EXPECT_FALSE(*GetDifficultyOfGames(1));
     EXPECT_THAT(log.Lines(), ElementsAre(HasSubstr("GetUserChildSave return null for childId = 1")));
     EXPECT_EQ(ReadBool("heard"), true);
 
     EXPECT_TRUE(SaveDifficultyOfGames(1, "{broken"));
     SaveDifficultyOfGame(1, "maze", "hard", Language::Rus);
-    EXPECT_FALSE(GetDifficultyOfGames(1));
+    EXPECT_FALSE(*GetDifficultyOfGames(1));
     EXPECT_EQ(log.Count("Exception on read"), 2);
 
     EXPECT_TRUE(SaveDifficultyOfGames(1, R"({"games": {"maze": "easy", "dig": "auto"}})"));
     SaveDifficultyOfGame(1, "maze", "hard", Language::Rus);
     SaveDifficultyOfGame(1, "dig", "", Language::Rus);
-    EXPECT_EQ(ToJsonText(GetDifficultyOfGames(1).value().GamesDifficulty), R"({"dig":"auto","maze":"hard"})");
+    EXPECT_EQ(ToJsonText(GetDifficultyOfGames(1)->value().GamesDifficulty), R"({"dig":"auto","maze":"hard"})");
 }

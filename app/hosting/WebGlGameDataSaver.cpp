@@ -24,7 +24,7 @@ std::string Line(std::string_view operation, const std::string& text) {
 }
 
 Copy ReadLocal(const std::string& key) {
-    const auto save = RealmDatabase::ReadWebGlGameData(key);
+    const auto save = RealmDatabase::ReadWebGlGameData(key).Or(std::nullopt);
     return save ? Copy{save->data.value_or(""), save->timeStamp} : Copy{};
 }
 
@@ -57,7 +57,7 @@ Task<bool> WebGlGameDataSaver::SaveProgress(std::int64_t accountId, std::string 
         co_return false;
     }
     const std::string key = LocalGameId(accountId, gameId);
-    const auto before = RealmDatabase::ReadWebGlGameData(key);
+    const auto before = RealmDatabase::ReadWebGlGameData(key).Or(std::nullopt);
     if (before && before->data == progress) co_return true;
     if (provisional.contains(key)) co_return RealmDatabase::SaveWebGlGameData(key, progress, 0);
 
@@ -105,7 +105,7 @@ Task<MigratedProgress> WebGlGameDataSaver::MigrateProgress(std::int64_t accountI
     std::string old = (co_await LoadProgress(accountId, oldGameId)).progress;
     const MigratedProgress unchanged{false, (co_await own).progress};
     // Under the older scheme of accounts, the device kept it by the child's id.
-    if (const auto parent = RealmDatabase::GetUserParentSave(); old.empty() && parent && parent->DefaultChildId)
+    if (const auto parent = RealmDatabase::GetUserParentSave().Or(std::nullopt); old.empty() && parent && parent->DefaultChildId)
         old = ReadLocal(LocalGameId(*parent->DefaultChildId, oldGameId)).text;
 
     Json marked = Json::Parse(old).Or({});

@@ -20,7 +20,7 @@ struct ProgressStore : TestBackend {
         return backEnd.ProgressOf(7, game)["progress"].Plain();
     }
     static std::string OnDevice(const std::string& game) {
-        return RealmDatabase::ReadWebGlGameData("7_" + game).value_or(RealmDatabase::WebGlGameSave()).data.value_or("");
+        return RealmDatabase::ReadWebGlGameData("7_" + game).Or({}).value_or(RealmDatabase::WebGlGameSave()).data.value_or("");
     }
     // The clock jumps over the wait.
     LoadedProgress LoadInSilence(const std::string& game) {

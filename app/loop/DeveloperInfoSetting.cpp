@@ -5,21 +5,20 @@
 
 namespace app::DeveloperInfoSetting {
 
-int RunCount() {
-    return RealmDatabase::ReadInt(RunCountKey).value_or(0);
-}
-
 void IncrementRunCount(const Msgs& msgs) {
-    const int count = RunCount() + 1;
+    const auto before = RealmDatabase::ReadInt(RunCountKey);
+    if (!before) return;
+    const int count = before->value_or(0) + 1;
     RealmDatabase::SaveInt(RunCountKey, count);
     msgs.runCountChanged(count);
 }
 
 void SaveDeviceId() {
-    const std::string history = RealmDatabase::ReadString(DeviceIdKey);
-    const std::vector<std::string> ids = engine::SplitNonEmpty(history, ";");
+    const engine::Result<std::string> history = RealmDatabase::ReadString(DeviceIdKey);
+    if (!history) return;
+    const std::vector<std::string> ids = engine::SplitNonEmpty(*history, ";");
     if (ids.empty() || ids.back() != UdidProvider::UDID())
-        RealmDatabase::SaveString(DeviceIdKey, history + UdidProvider::UDID() + ";");
+        RealmDatabase::SaveString(DeviceIdKey, *history + UdidProvider::UDID() + ";");
 }
 
 }

@@ -148,7 +148,7 @@ void NotificationManager::CancelFirstLaunch(const std::string& keyForAnalytics) 
 }
 
 void NotificationManager::TryCancelNotification(const std::string& keyForAnalytics, const std::string& idKey) {
-    const std::optional<int> id = RealmDatabase::ReadInt(idKey);
+    const std::optional<int> id = RealmDatabase::ReadInt(idKey).Or(std::nullopt);
     if (!id) return;
     center.Cancel(*id);
     if (!RealmDatabase::RemoveInt(idKey))

@@ -93,7 +93,7 @@ struct Hosting : testing::Test {
         return progress.value_or("");
     }
     static std::string Saved(const std::string& game) {
-        return RealmDatabase::ReadWebGlGameData("7_" + game).value_or(RealmDatabase::WebGlGameSave()).data.value_or("");
+        return RealmDatabase::ReadWebGlGameData("7_" + game).Or({}).value_or(RealmDatabase::WebGlGameSave()).data.value_or("");
     }
 
     // The timer counts real time, so one long frame uses it up.

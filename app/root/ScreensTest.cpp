@@ -21,5 +21,5 @@ TEST(Screens, SpeakTheAppsLanguageAndAreSweptAwayByARestart) {
     app.root().StartRestartGame();
     ASSERT_TRUE(app.ReachesCatalog());
     EXPECT_FALSE(popup || calledBack);
-    EXPECT_EQ(engine::Split(RealmDatabase::ReadString(DeveloperInfoSetting::DeviceIdKey), ";").size(), 2u);
+    EXPECT_EQ(engine::Split(RealmDatabase::ReadString(DeveloperInfoSetting::DeviceIdKey).Or(""), ";").size(), 2u);
 }

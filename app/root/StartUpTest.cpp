@@ -246,12 +246,12 @@ TEST(StartUp, OldSavesWaitForAnAccountAndReplaceNoNewerOnes) {
     for (const char* id : {"55_maze", "55_chef"}) RealmDatabase::SaveWebGlGameData(id, "old", 100);
     RealmDatabase::SaveWebGlGameData("7_chef", "newer", 200);
     ASSERT_TRUE(app.StartsToCatalog());
-    EXPECT_FALSE(RealmDatabase::ReadWebGlGameData("0_maze"));
+    EXPECT_EQ(RealmDatabase::ReadWebGlGameData("0_maze"), std::nullopt);
 
     app.SignIn(parent);
     ASSERT_TRUE(app.StartsToCatalog());
-    EXPECT_EQ(RealmDatabase::ReadWebGlGameData("7_maze").value().data, "old");
-    EXPECT_EQ(RealmDatabase::ReadWebGlGameData("7_chef").value().data, "newer");
+    EXPECT_EQ(RealmDatabase::ReadWebGlGameData("7_maze")->value().data, "old");
+    EXPECT_EQ(RealmDatabase::ReadWebGlGameData("7_chef")->value().data, "newer");
     EXPECT_EQ(RealmDatabase::ReadString("LastMigrationVersion"), common::ApplicationUtils::Version());
 }
 
@@ -296,7 +296,7 @@ TEST(StartUp, StopsAtAVersionThatIsRefusedAndGoesOnOnceItIsSupportedAgain) {
 TEST(StartUp, WarnsOfLittleStorage) {
     TestApp app;
     ASSERT_TRUE(app.StartsToCatalog());
-    Json config = *Json::Parse(RealmDatabase::LoadDefaultConfig());
+    Json config = *Json::Parse(*RealmDatabase::LoadDefaultConfig());
     config.Find("client")->Set("free_memory_limit_mb", 2'000'000'000);
     RealmDatabase::SaveDefaultConfig(config.Compact());
     app.Launch();

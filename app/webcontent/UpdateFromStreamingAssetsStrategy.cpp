@@ -69,7 +69,7 @@ Task<bool> TakeOver(Owner&, WorkGroup* workers, AssetInfo asset, std::string wor
 
 Task<bool> Update(Owner& owner, WorkGroup* workers, std::optional<AssetInfo> module) {
     const std::string mergedKey = "update_from_streaming_assets_resources_merged_" + ApplicationUtils::Version();
-    if (RealmDatabase::ReadBool(mergedKey) != true) {
+    if (RealmDatabase::ReadBool(mergedKey).Or(std::nullopt) != true) {
         const AssetInfo assets = LocalAssetsHandler::CLOUD_SQUIDEX_ROOT_DIRECTORY();
         if (!co_await TakeOver(owner, workers, assets, "temp_resources", Old::IsMergedIn)) co_return false;
         RealmDatabase::SaveBool(mergedKey, true);

@@ -71,15 +71,27 @@ private:
 };
 
 Sqlite::Sqlite(const std::filesystem::path& file) {
+    Open(file);
+    UseWriteAheadLog();
+    Run("PRAGMA synchronous = FULL"); // a commit outlasts a power cut
+    Run("PRAGMA secure_delete = ON");
+}
+
+Sqlite Sqlite::ReadingAlone(const std::filesystem::path& file) {
+    Sqlite database;
+    database.Open(file);
+    database.Run("PRAGMA locking_mode = EXCLUSIVE");
+    database.Run("PRAGMA query_only = ON");
+    return database;
+}
+
+void Sqlite::Open(const std::filesystem::path& file) {
     sqlite3* opened = nullptr;
     const int code =
         sqlite3_open_v2(file.c_str(), &opened, SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE | SQLITE_OPEN_NOMUTEX, nullptr);
     connection.reset(opened);
     Check(code);
     sqlite3_busy_timeout(opened, patience.count());
-    UseWriteAheadLog();
-    Run("PRAGMA synchronous = FULL"); // a commit outlasts a power cut
-    Run("PRAGMA secure_delete = ON");
 }
 
 int Sqlite::Run(std::string_view sql, Arguments arguments) {

@@ -48,6 +48,8 @@ public:
 
     // Makes the file if there is none.
     explicit Sqlite(const std::filesystem::path& file);
+    // Only reads, and keeps all others out, but needs no free space on the disk: what connections share takes some.
+    static Sqlite ReadingAlone(const std::filesystem::path& file);
 
     // Each takes one statement, which is compiled once and kept: values belong in the arguments.
     // Run answers how many rows an INSERT, UPDATE or DELETE changed.
@@ -74,12 +76,15 @@ public:
     };
 
 private:
+    Sqlite() = default;
+
     struct Release {
         void operator()(sqlite3* connection) const;
         void operator()(sqlite3_stmt* statement) const;
     };
     class Execution;
 
+    void Open(const std::filesystem::path& file);
     sqlite3_stmt* Compiled(std::string_view sql);
     void UseWriteAheadLog();
     void Check(int code) const;

@@ -39,8 +39,9 @@ bool IsCatalog(const std::optional<std::string>& text) {
 
 // Pages read this record, and keep more in it.
 void UpdateLastGame(Text gameId, const Json& gameParams) {
-    const std::string stored = PlayerPrefsHelper::LoadPrefs(TileCatalogInitializer::WEB_INFO_KEY);
-    Result<Json> record = Json::Parse(stored.empty() ? "{}" : stored);
+    const Result<std::string> stored = PlayerPrefsHelper::LoadPrefs(TileCatalogInitializer::WEB_INFO_KEY);
+    if (!stored) return;
+    Result<Json> record = Json::Parse(stored->empty() ? "{}" : *stored);
     if (!record || !record->IsObject())
         return DebugTarv::LogErrorFormat(DebugTag::Critical,
                                          "[TileCatalogInitializer.UpdatePrefs]exception: {0} in working with json",

@@ -3,6 +3,19 @@
 #include "app/data/RealmDatabase.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Folders.h"
+#include <gtest/gtest.h>
+
+namespace engine {
+
+// So that a test can say what a read is to find. A failure equals nothing.
+template <class T, class U> bool operator==(const Result<T>& read, const U& expected) {
+    return read && *read == expected;
+}
+template <class T> void PrintTo(const Result<T>& read, std::ostream* out) {
+    *out << (read ? testing::PrintToString(*read) : read.Why());
+}
+
+}
 
 namespace app {
 

@@ -19,8 +19,8 @@ constexpr char onboardingKey[] = "onboardingCompleteFlag", onboardingComplete[] 
 constexpr char levelCompletedKey[] = "islandLevelCompletedFlagStorageKey";
 
 void CheckIsLaunchAfterUpdate(AppManager& app) {
-    const std::string last = ToUpper(Trim(RealmDatabase::ReadString(lastLaunchVersionKey)));
     const std::string current = ToUpper(Trim(ApplicationUtils::Version()));
+    const std::string last = ToUpper(Trim(RealmDatabase::ReadString(lastLaunchVersionKey).Or(current)));
     if (last != current) RealmDatabase::SaveString(lastLaunchVersionKey, current);
     app.msgs().launchAfterUpdateChecked(!last.empty() && last != current, last);
 }
@@ -32,23 +32,26 @@ void HandelLaunchAfterUpdateFlag(AppManager& app, Cmd::HandelLaunchAfterUpdateFl
 }
 
 void TryToSendFirstAppStart(AppManager& app) {
-    if (RealmDatabase::ReadBool(firstStartKey).value_or(false)) return app.msgs().firstAppStartSendingNotRequired();
+    const auto sent = RealmDatabase::ReadBool(firstStartKey);
+    if (!sent || *sent == true) return app.msgs().firstAppStartSendingNotRequired();
     app.services->events.FirstAppStart.Raise();
     RealmDatabase::SaveBool(firstStartKey, true);
     app.msgs().firstAppStartWasSent();
 }
 
+// What cannot be read is no new family's device: theirs holds nothing yet.
 Task<> ReadOnboardingCompletedFlag(AppManager& app) {
-    const bool completed = RealmDatabase::ReadString(onboardingKey) == onboardingComplete;
+    const bool completed = RealmDatabase::ReadString(onboardingKey).Or(onboardingComplete) == onboardingComplete;
     co_await NextFrame();
     app.msgs().onboardingCompletedFlagWasRead(completed);
 }
 
-// What is no dotted version counts as the oldest: migrating once more loses nothing.
+// What is no dotted version counts as the oldest: migrating once more loses nothing. What cannot be read waits for a later start.
 bool IsMigrated() {
+    const Result<std::string> last = RealmDatabase::ReadString(lastMigrationVersionKey);
+    if (!last) return true;
     std::vector<int> version;
-    for (const std::string& number : Split(RealmDatabase::ReadString(lastMigrationVersionKey), "."))
-        version.push_back(ParseInt(number).value_or(-1));
+    for (const std::string& number : Split(*last, ".")) version.push_back(ParseInt(number).value_or(-1));
     return std::ranges::min(version) >= 0 && version >= std::vector{8, 9, 16};
 }
 
@@ -59,7 +62,8 @@ Task<> MigrateData(AppManager& app) {
     if (account <= 0 || IsMigrated()) co_return app.msgs().gameDataMigrationNotRequired();
 
     const auto parent = RealmDatabase::GetUserParentSave();
-    const std::optional<int> child = parent ? parent->DefaultChildId : std::nullopt;
+    if (!parent) co_return app.msgs().gameDataMigrationNotRequired();
+    const std::optional<int> child = *parent ? (*parent)->DefaultChildId : std::nullopt;
     const bool record = co_await Migration::MigrateChildSave(child, account);
     const bool saves = co_await Migration::MigrateGameData(ToText(child), ToText(account));
     const bool difficulties = co_await Migration::MigrateGameDifficulties(child, account);
@@ -83,7 +87,8 @@ void ConnectStoredData(AppManager& app) {
     app.On<Cmd::ReadOnboardingCompletedFlag>(ReadOnboardingCompletedFlag);
     app.On<Cmd::SaveFunnelCompleteFlag>([](AppManager&) { RealmDatabase::SaveString(onboardingKey, onboardingComplete); });
     app.On<Cmd::ResetFunnelCompleteFlag>([](AppManager&) { RealmDatabase::SaveString(onboardingKey, ""); });
-    app.On<Cmd::CheckVentrelCache>([](AppManager& app) { app.msgs().ventrelCacheChecked(RealmDatabase::GetVentrelCacheFlag()); });
+    app.On<Cmd::CheckVentrelCache>(
+        [](AppManager& app) { app.msgs().ventrelCacheChecked(RealmDatabase::GetVentrelCacheFlag().Or(true)); });
     app.On<Cmd::SetVentrelCache>([](AppManager&, auto command) { RealmDatabase::SetVentrelCacheFlag(command.exists); });
     app.On<Cmd::MigrateGameData>(MigrateData);
     app.On<Cmd::InitDifficultyOfAllGames>(InitDifficultyOfAllGames);

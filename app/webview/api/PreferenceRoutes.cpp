@@ -9,11 +9,11 @@ namespace app {
 namespace {
 
 Response LoadPlayerPrefs(const Request& request) {
-    return RespondJson(PlayerPrefsHelper::LoadPrefs(Body(request).TextOrEmpty("key")));
+    return RespondJson(PlayerPrefsHelper::LoadPrefs(Body(request).TextOrEmpty("key")).Or(""));
 }
 
 Response LoadIntPlayerPrefs(const Request& request) {
-    return RespondJson(PlayerPrefsHelper::LoadIntPrefs(Body(request).TextOrEmpty("key")));
+    return RespondJson(PlayerPrefsHelper::LoadIntPrefs(Body(request).TextOrEmpty("key")).Or(""));
 }
 
 Response SavePlayerPrefs(const Request& request) {

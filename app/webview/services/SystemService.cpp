@@ -62,7 +62,7 @@ bool HandleSound(const MessageBase& message) {
 
 bool HandlePreference(const MessageBase& message, const Reply& reply) {
     if (const auto* load = message.As<SystemLoadPrefsMessage>())
-        reply(SystemPrefsLoadedMessage(load->key, PlayerPrefsHelper::LoadPrefs(load->key)));
+        reply(SystemPrefsLoadedMessage(load->key, PlayerPrefsHelper::LoadPrefs(load->key).Or("")));
     else if (const auto* save = message.As<SystemSavePrefsMessage>()) {
         if (PlayerPrefsHelper::SavePrefs(save->key, save->value)) Broadcast(SystemPrefsSavedMessage(save->key));
     } else return false;

@@ -71,7 +71,8 @@ void DatabaseCases(Bench& bench) {
             for (const std::string& key : keys) Use(read(key).data());
         };
     };
-    bench.Compare("database: reading a text record", 2.5, reading([](auto& key) { return RealmDatabase::ReadString(key); }),
+    bench.Compare("database: reading a text record", 2.5,
+                  reading([](auto& key) { return RealmDatabase::ReadString(key).Or(""); }),
                   reading([&](auto& key) { return bare.Read(key); }));
 
     int version = 0; // an unchanged value would never reach the disk

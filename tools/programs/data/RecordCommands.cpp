@@ -27,7 +27,7 @@ template <class T> Text TextOf(const std::optional<T>& value) {
 }
 
 Text GetText(const std::string& key) {
-    const Text text = TryReadString(key).Or(std::nullopt);
+    const Text text = FindString(key).Or(std::nullopt);
     return text && key == ACCESS_TOKEN_KEY ? "(secret)" : text;
 }
 
@@ -36,15 +36,16 @@ const Kind kinds[] = {
      GetText},
     {"int", "SELECT _id FROM IntPersistedData ORDER BY 1",
      [](auto& key, auto& value) { return ParseInt(value) && SaveInt(key, *ParseInt(value)); },
-     [](auto& key) { return TextOf(ReadInt(key)); }},
+     [](auto& key) { return TextOf(ReadInt(key).Or(std::nullopt)); }},
     {"flag", "SELECT _id FROM BoolPersistedData ORDER BY 1",
      [](auto& key, auto& value) { return (value == "true" || value == "false") && SaveBool(key, value == "true"); },
-     [](auto& key) { return TextOf(ReadBool(key)); }},
+     [](auto& key) { return TextOf(ReadBool(key).Or(std::nullopt)); }},
     {"save", "SELECT _id FROM WebGlGamePersistedData ORDER BY 1",
      [](auto& id, auto& value) { return SaveWebGlGameData(id, value, DateTime::UtcNow().UnixSeconds()); },
-     [](auto& id) { return ReadWebGlGameData(id).value_or(WebGlGameSave{}).data; }},
+     [](auto& id) { return ReadWebGlGameData(id).Or({}).value_or(WebGlGameSave{}).data; }},
     {"queue", "SELECT DISTINCT id FROM CommandQueuePersistedData ORDER BY 1",
-     [](auto& id, auto& value) { return SaveCommandQueue(id, value); }, [](auto& id) { return LoadCommandQueue(id); }},
+     [](auto& id, auto& value) { return SaveCommandQueue(id, value); },
+     [](auto& id) { return LoadCommandQueue(id).Or(std::nullopt); }},
 };
 
 Result<Kind> FindKind(const std::string& name) {
