@@ -19,6 +19,21 @@ void Display::Request(ScreenOrientation wanted) {
     framesLeft = wanted == orientation ? 0 : framesToTurn;
 }
 
+void Display::FitInto(Vector shownIn) {
+    window = shownIn;
+    const bool stands = !IsLandscape(orientation) || (autoRotation.portrait && !IsWide(window)); // or is about to
+    Engine::Current().screenSize = {window.x, stands ? window.y : std::min(window.y, std::floor(window.x * 3 / 4))};
+}
+
+Vector Display::WindowSize() const {
+    const Vector screen = Engine::Current().screenSize;
+    return {screen.x, std::max(screen.y, window.y)}; // without a window, that of the screen
+}
+
+Vector Display::CornerInWindow() const {
+    return {0, std::floor((WindowSize().y - Engine::Current().screenSize.y) / 2)};
+}
+
 Box Display::SafeArea() const {
     const Vector screen = Engine::Current().screenSize;
     return {safeShares.min * screen, safeShares.max * screen};

@@ -32,6 +32,12 @@ public:
     // Set by a window, to take the shape or to keep its own.
     std::function<void(bool landscape)> reshape;
 
+    // Sizes the screen for a window. One that lies is never narrower than 4:3: in a taller window it is a band in the middle.
+    void FitInto(Vector window);
+    // Both in pixels. The corner is the screen's lower left, counted from the window's.
+    Vector WindowSize() const;
+    Vector CornerInWindow() const;
+
     // In pixels: what notches and round corners leave. All of the screen, unless somebody sets it in shares of the screen.
     Box SafeArea() const;
     Box safeShares{{0, 0}, {1, 1}};
@@ -50,7 +56,7 @@ private:
 
     ScreenOrientation orientation, requested;
     int framesLeft = 0;
-    Vector size;
+    Vector size, window;
     Box safeArea;
 };
 

@@ -71,7 +71,7 @@ private:
         case SDL_MOUSEMOTION: return ReadMotion(event.motion);
         case SDL_MOUSEBUTTONDOWN:
         case SDL_MOUSEBUTTONUP: return ReadButton(event.button);
-        case SDL_MOUSEWHEEL: return input.TurnWheel(pointer, {event.wheel.preciseX, event.wheel.preciseY});
+        case SDL_MOUSEWHEEL: return ReadWheel(event.wheel);
         case SDL_FINGERDOWN:
         case SDL_FINGERMOTION:
         case SDL_FINGERUP: return ReadFinger(event.tfinger);
@@ -95,22 +95,26 @@ private:
 
     void ReadMotion(const SDL_MouseMotionEvent& event) {
         pointer = AtPoint(event.x, event.y);
-        if (event.state & SDL_BUTTON_LMASK) input.Move(mouseFinger, pointer);
+        if (event.state & SDL_BUTTON_LMASK) Move(mouseFinger, pointer);
     }
 
     void ReadButton(const SDL_MouseButtonEvent& event) {
         pointer = AtPoint(event.x, event.y);
         if (event.button != SDL_BUTTON_LEFT) return;
-        if (event.state == SDL_PRESSED) input.Press(mouseFinger, pointer);
+        if (event.state == SDL_PRESSED) Press(mouseFinger, pointer);
         else input.Release(mouseFinger);
+    }
+
+    void ReadWheel(const SDL_MouseWheelEvent& event) {
+        if (OnScreen(pointer)) input.TurnWheel(pointer, {event.preciseX, event.preciseY});
     }
 
     void ReadFinger(const SDL_TouchFingerEvent& event) {
         if (SDL_GetTouchDeviceType(event.touchId) != SDL_TOUCH_DEVICE_DIRECT) return; // a touchpad moves the mouse
         const int id = mouseFinger + 1 + int(event.fingerId & 0xffffff);
         const Vector at = AtShare({event.x, event.y});
-        if (event.type == SDL_FINGERDOWN) input.Press(id, at);
-        else input.Move(id, at);
+        if (event.type == SDL_FINGERDOWN) Press(id, at);
+        else Move(id, at);
         if (event.type == SDL_FINGERUP) input.Release(id);
     }
 
@@ -126,7 +130,18 @@ private:
         height = height > 0 ? 0 : engine.screenSize.y * 0.45f;
     }
 
-    Vector AtShare(Vector fromTopLeft) const { return Vector{fromTopLeft.x, 1 - fromTopLeft.y} * engine.screenSize; }
+    bool OnScreen(Vector at) const { return Box{{}, engine.screenSize}.Contains(at); }
+    // Beside the screen there is nothing to touch, and nothing is dragged to where it could not be fetched back.
+    void Press(int finger, Vector at) {
+        if (OnScreen(at)) input.Press(finger, at);
+    }
+    void Move(int finger, Vector to) {
+        input.Move(finger, {std::clamp(to.x, 0.f, engine.screenSize.x), std::clamp(to.y, 0.f, engine.screenSize.y)});
+    }
+
+    Vector AtShare(Vector fromTopLeft) const {
+        return Vector{fromTopLeft.x, 1 - fromTopLeft.y} * SizeInPixels() - engine.Get<Display>().CornerInWindow();
+    }
     Vector AtPoint(int x, int y) const { return AtShare(Vector{float(x) + 0.5f, float(y) + 0.5f} / SizeInPoints()); }
 
     Engine& engine;
@@ -151,10 +166,13 @@ Window::Window(Engine& shown) : engine(shown) {
     SDL_ShowWindow(SystemWindow());
     SDL_GL_SetSwapInterval(0); // our clock sets the pace, not the display
     SDL_StartTextInput();
-    size = engine.screenSize = SizeInPixels();
+    FitScreen();
     firstSize = SizeInPoints();
     Ask(firstSize);
-    engine.Get<Display>().reshape = [this](bool landscape) { Reshape(landscape); };
+    engine.Get<Display>().reshape = [this](bool landscape) {
+        Reshape(landscape);
+        FitScreen();
+    };
     engine.Get<Screen>().show = [] { SDL_GL_SwapWindow(SystemWindow()); };
     engine.Get<SpareMemory>();
 }
@@ -176,7 +194,8 @@ void Window::Reshape(bool landscape) {
 // Gives it this size, or one of the same shape for which the desktop has room.
 void Window::Ask(Vector wanted) {
     SDL_Rect room{0, 0, int(wanted.x), int(wanted.y)};
-    SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(SystemWindow()), &room);
+    const bool nobodyLooks = std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen"; // its desktop is made up
+    if (!nobodyLooks) SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(SystemWindow()), &room);
     int left = 0, top = 0, right = 0, bottom = 0;
     SDL_PumpEvents(); // it learns of its title bar from one
     SDL_GetWindowBordersSize(SystemWindow(), &top, &left, &bottom, &right);
@@ -192,7 +211,17 @@ void Window::Ask(Vector wanted) {
     SDL_SetWindowSize(SystemWindow(), int(askedSize.x), int(askedSize.y));
     SDL_SetWindowPosition(SystemWindow(), std::clamp(x + int(shift.x), room.x, room.x + room.w - int(askedSize.x)),
                           std::clamp(y + int(shift.y), room.y, room.y + room.h - int(askedSize.y)));
-    size = engine.screenSize = SizeInPixels();
+    FitScreen();
+}
+
+void Window::FitScreen() {
+    size = SizeInPixels();
+    engine.Get<Display>().FitInto(size);
+    const Vector screenBefore = std::exchange(screen, engine.screenSize);
+    if (screen == screenBefore) return;
+    // What a finger drags stays under it, and in sight.
+    Input& input = engine.Get<Input>();
+    for (const Finger& finger : input.Fingers()) input.Move(finger.id, finger.at / screenBefore * screen);
 }
 
 void Window::FollowSleepTimeout() {
@@ -201,14 +230,14 @@ void Window::FollowSleepTimeout() {
 }
 
 void Window::FollowSize() {
-    if (engine.screenSize != size) {
+    if (engine.screenSize != screen) {
         const Vector wanted = engine.screenSize * SizeInPoints() / SizeInPixels();
         SDL_SetWindowSize(SystemWindow(), int(wanted.x), int(wanted.y));
     }
-    const bool changed = std::exchange(size, SizeInPixels()) != SizeInPixels();
-    engine.screenSize = size;
+    const Vector before = size;
+    FitScreen();
     // A window that no longer fills the desktop gets the shape back that it had before.
-    if (changed) Reshape(IsLandscape(engine.Get<Display>().Orientation()));
+    if (size != before) Reshape(IsLandscape(engine.Get<Display>().Orientation()));
 }
 
 void Window::Run(const std::function<bool()>& isCalledFor) {

@@ -20,11 +20,12 @@ private:
     explicit Window(Engine& engine);
     void Reshape(bool landscape);
     void Ask(Vector wanted);
+    void FitScreen();
     void FollowSize();
     void FollowSleepTimeout();
 
     Engine& engine;
-    Vector size;                 // in pixels
+    Vector size, screen;         // in pixels; in a tall window the screen is only a band of it
     Vector firstSize, askedSize; // in points
 };
 

@@ -1,8 +1,10 @@
 #include "engine/drawing/Screen.h"
 #include "engine/Engine.h"
 #include "engine/base/Guarded.h"
+#include "engine/device/Display.h"
 #include "engine/drawing/RenderTexture.h"
 #include "engine/drawing/Renderer.h"
+#include "engine/drawing/Surroundings.h"
 
 namespace engine {
 
@@ -55,8 +57,19 @@ const DrawList& Screen::List() {
 
 void Screen::Draw() {
     if (!show) return Arrange();
-    RenderInto(Texture(Engine::Current().screenSize), true);
+    const Vector size = Engine::Current().screenSize, window = Engine::Current().Get<Display>().WindowSize();
+    if (size == window) {
+        RenderInto(Texture(window), true);
+    } else {
+        RenderInto(Canvas().GetTexture(), true);
+        Surround(Texture(window));
+    }
     show();
+}
+
+void Screen::Surround(const Texture& window) {
+    if (!surroundings) surroundings = std::make_unique<Surroundings>();
+    surroundings->Show(*canvas, window, Engine::Current().Get<Display>().CornerInWindow());
 }
 
 void Screen::FrameEnded() {
@@ -68,10 +81,14 @@ Renderer& Screen::GetRenderer() {
     return *renderer;
 }
 
-RenderTexture& Screen::Render() {
+RenderTexture& Screen::Canvas() {
     const Vector size = Engine::Current().screenSize;
     if (!canvas || canvas->Size() != size) canvas = std::make_unique<RenderTexture>(int(size.x), int(size.y));
-    RenderInto(canvas->GetTexture(), false);
+    return *canvas;
+}
+
+RenderTexture& Screen::Render() {
+    RenderInto(Canvas().GetTexture(), false);
     return *canvas;
 }
 
@@ -100,6 +117,14 @@ void Screen::RenderInto(const Texture& screen, bool inAHurry) {
 
 Pixels Screen::Capture() {
     return Render().Read();
+}
+
+Pixels Screen::CaptureWindow() {
+    const Vector size = Engine::Current().Get<Display>().WindowSize();
+    const RenderTexture window(int(size.x), int(size.y));
+    Render();
+    Surround(window.GetTexture());
+    return window.Read();
 }
 
 }

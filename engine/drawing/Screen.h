@@ -7,6 +7,7 @@ namespace engine {
 
 class Renderer;
 class RenderTexture;
+class Surroundings;
 class Texture;
 
 class Screen : public System {
@@ -31,6 +32,8 @@ public:
     // These draw things as they stand now.
     RenderTexture& Render();
     Pixels Capture();
+    // With what lies round the screen in a taller window.
+    Pixels CaptureWindow();
     Result<> Save(const std::filesystem::path& png) { return Capture().Save(png); }
     Color ColorAt(Vector screenPoint) { return Capture().At(screenPoint); }
 
@@ -45,6 +48,8 @@ private:
     void Gather();
     void Arrange();
     void RenderInto(const Texture& screen, bool inAHurry);
+    RenderTexture& Canvas();
+    void Surround(const Texture& window);
 
     std::vector<Ref<Camera>> cameras;
     DrawList list;
@@ -52,6 +57,7 @@ private:
     bool isArranging = false;
     std::unique_ptr<Renderer> renderer;
     std::unique_ptr<RenderTexture> canvas;
+    std::unique_ptr<Surroundings> surroundings;
 };
 
 }

@@ -38,14 +38,22 @@ void Texture::Write(const Pixels& pixels, int x, int y, int level) const {
                     pixels.rgba.data());
 }
 
-Pixels Texture::Read() const {
-    Pixels pixels(width, height);
+Pixels Texture::Read(int firstRow, int rows) const {
+    Pixels pixels(width, rows);
     DrawInto();
-    glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.rgba.data());
+    glReadPixels(0, firstRow, width, rows, GL_RGBA, GL_UNSIGNED_BYTE, pixels.rgba.data());
     // What is drawn has its lowest row first.
-    for (int row = 0; row < height / 2; ++row)
-        std::swap_ranges(pixels.Row(row), pixels.Row(row + 1), pixels.Row(height - 1 - row));
+    for (int row = 0; row < rows / 2; ++row) std::swap_ranges(pixels.Row(row), pixels.Row(row + 1), pixels.Row(rows - 1 - row));
     return pixels;
+}
+
+void Texture::CopyInto(const Texture& other, const Box& part, Vector to) const {
+    const Vector end = to + part.Size();
+    other.DrawInto();
+    DrawInto();
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, other.framebuffer);
+    glBlitFramebuffer(int(part.min.x), int(part.min.y), int(part.max.x), int(part.max.y), int(to.x), int(to.y), int(end.x),
+                      int(end.y), GL_COLOR_BUFFER_BIT, GL_NEAREST);
 }
 
 void Texture::Clear(Color color, int page) const {

@@ -15,8 +15,11 @@ public:
 
     // The top row of the pixels becomes row `y` of the first page.
     void Write(const Pixels& pixels, int x, int y, int level) const;
-    // What was drawn into it.
-    Pixels Read() const;
+    // What was drawn into it: all, or some rows, counted from the lowest.
+    Pixels Read() const { return Read(0, height); }
+    Pixels Read(int firstRow, int rows) const;
+    // What was drawn into this part of it, pixel by pixel.
+    void CopyInto(const Texture& other, const Box& part, Vector to) const;
     void Clear(Color color, int page = 0) const;
 
     void DrawFrom(int unit) const;

@@ -174,7 +174,8 @@ Result<> Shoot::Play(Rehearsal& game) const {
     bool waitsForWork = true;
     auto pause = pauses.begin();
     auto text = typed.begin();
-    if (keepsShape) game.Get<Display>().reshape = [](bool) {};
+    Display& display = game.Get<Display>();
+    if (keepsShape) display.reshape = [&](bool) { display.FitInto(size); };
     std::vector<Pixels> taken;
     const Clock& clock = game.App().GetClock();
     for (const float moment : moments) {
@@ -186,7 +187,7 @@ Result<> Shoot::Play(Rehearsal& game) const {
                 finger.Feed(game, float(clock.realTime + 1.0 / game.FrameRate() + slack), down);
             game.Frame();
         }
-        taken.push_back(game.Get<Screen>().Capture());
+        taken.push_back(game.Get<Screen>().CaptureWindow());
         if (sheet && taken.size() < moments.size()) continue;
         if (auto saved = (sheet ? SheetOf(taken) : taken.back()).Save(FileAt(moment)); !saved) return saved;
         taken.clear();

@@ -1,6 +1,7 @@
 #include "tools/programs/viewer/Subjects.h"
 #include "engine/base/Log.h"
 #include "engine/base/Strings.h"
+#include "engine/device/Display.h"
 #include "engine/drawing/Camera.h"
 #include "kit/testing/TestHost.h"
 
@@ -31,7 +32,12 @@ private:
 };
 
 Opener Hosted(const kit::Game& game, const Launch& launch) {
-    return [=](Engine& engine) { engine.Get<Visit>().Start(game, launch); };
+    return [=](Engine& engine) {
+        Display& display = engine.Get<Display>();
+        display.Request(ScreenOrientation::LandscapeLeft); // as the app does before a game
+        display.autoRotation.portrait = false;
+        engine.Get<Visit>().Start(game, launch);
+    };
 }
 
 Opener SceneOf(const kit::Game& game, const std::string& scene) {
