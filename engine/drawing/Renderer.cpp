@@ -30,19 +30,18 @@ bool UseClip(const Clip* clip, const View& view) {
     return true;
 }
 
-// Whether none of these quads is shown so small that it needs the texture's coarser levels.
-bool FinestLevelWillDo(std::span<const std::uint32_t> indices, const Painting& painting, const Texture& texture,
-                       const View& view) {
-    constexpr float mostTexelsPerPixel = 1.55f; // up to 1.41 the shader takes nothing but the finest anyway
+// The texture's level that suits a quad. Leaving the choice to each pixel takes a third of a software renderer's time.
+std::size_t LevelFor(const Vertex* corner, const Texture& texture, const View& view) {
+    constexpr float mostTexelsPerPixel = 2; // the four that are blended then miss hardly any
     const Vector texels{float(texture.width), float(texture.height)};
-    for (std::size_t first = 0; first < indices.size(); first += indicesPerQuad) {
-        const Vertex* corner = &painting.vertices[indices[first]];
-        const float texelsPerUnit = mostTexelsPerPixel * view.pixels.y / 2 / view.HalfHeight(corner[1].z);
-        for (const int other : {0, 2})
-            if (((corner[other].uv - corner[1].uv) * texels).Length() > Distance(corner[other].at, corner[1].at) * texelsPerUnit)
-                return false;
-    }
-    return true;
+    const float pixelsPerUnit = view.pixels.y / 2 / view.HalfHeight(corner[1].z);
+    float most = 0;
+    for (const int other : {0, 2})
+        most = std::max(most, ((corner[other].uv - corner[1].uv) * texels).Length() /
+                                  (Distance(corner[other].at, corner[1].at) * pixelsPerUnit));
+    int level = 0;
+    for (; most > mostTexelsPerPixel && level + 1 < texture.levels; most /= 2) ++level;
+    return std::size_t(level);
 }
 
 bool Untinted(std::span<const std::uint32_t> indices, const Painting& painting) {
@@ -52,6 +51,7 @@ bool Untinted(std::span<const std::uint32_t> indices, const Painting& painting) 
 }
 
 Renderer::Renderer() {
+    painting.atlas = &atlas;
     GraphicsContext::Get();
     glGenVertexArrays(1, &vertexArray);
     glGenBuffers(1, &vertexBuffer);
@@ -66,9 +66,13 @@ Renderer::Renderer() {
     for (unsigned attribute = 0; attribute < 4; ++attribute) glEnableVertexAttribArray(attribute);
     glEnable(GL_BLEND);
 
-    glGenSamplers(1, &finestLevel);
-    glSamplerParameteri(finestLevel, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
-    for (const GLenum side : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T}) glSamplerParameteri(finestLevel, side, GL_CLAMP_TO_EDGE);
+    glGenSamplers(GLsizei(levelSamplers.size()), levelSamplers.data());
+    for (std::size_t level = 0; level < levelSamplers.size(); ++level) {
+        const unsigned sampler = levelSamplers[level];
+        glSamplerParameteri(sampler, GL_TEXTURE_MIN_FILTER, level ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
+        for (const GLenum bound : {GL_TEXTURE_MIN_LOD, GL_TEXTURE_MAX_LOD}) glSamplerParameterf(sampler, bound, float(level));
+        for (const GLenum side : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T}) glSamplerParameteri(sampler, side, GL_CLAMP_TO_EDGE);
+    }
 
     glGenTextures(1, &rowTexture);
     glActiveTexture(GL_TEXTURE0 + rowsUnit);
@@ -79,7 +83,7 @@ Renderer::Renderer() {
 
 Renderer::~Renderer() {
     glDeleteTextures(1, &rowTexture);
-    glDeleteSamplers(1, &finestLevel);
+    glDeleteSamplers(GLsizei(levelSamplers.size()), levelSamplers.data());
     glDeleteBuffers(1, &indexBuffer);
     glDeleteBuffers(1, &vertexBuffer);
     glDeleteVertexArrays(1, &vertexArray);
@@ -147,10 +151,16 @@ void Renderer::DrawBatches(const Batches& some, const View& view, const Texture&
         if (asMasks) glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_COLOR); // each channel joins its own masks
         else UseBlend(Blend(batch.blend));
         batch.texture->DrawFrom(picturesUnit);
-        // Choosing a level for each pixel takes a third of a software renderer's time.
-        glBindSampler(picturesUnit, plain && FinestLevelWillDo(indices, painting, *batch.texture, view) ? finestLevel : 0);
-        glDrawElements(GL_TRIANGLES, GLsizei(batch.count * indicesPerQuad), GL_UNSIGNED_INT,
-                       Offset(batch.first * indicesPerQuad * sizeof(std::uint32_t)));
+        const auto level = [&](std::uint32_t quad) {
+            return plain ? levelSamplers[LevelFor(&painting.vertices[indices[quad * indicesPerQuad]], *batch.texture, view)] : 0;
+        };
+        for (std::uint32_t from = 0, to; from < batch.count; from = to) {
+            const unsigned sampler = level(from);
+            for (to = from + 1; to < batch.count && (!plain || level(to) == sampler);) ++to;
+            glBindSampler(picturesUnit, sampler);
+            glDrawElements(GL_TRIANGLES, GLsizei((to - from) * indicesPerQuad), GL_UNSIGNED_INT,
+                           Offset((batch.first + from) * indicesPerQuad * sizeof(std::uint32_t)));
+        }
     }
     glBindSampler(picturesUnit, 0);
     glDisable(GL_SCISSOR_TEST);

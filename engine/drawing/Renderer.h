@@ -34,7 +34,8 @@ private:
     std::map<std::pair<Effect, bool>, Program> effectPrograms;
     std::map<std::pair<std::string, bool>, Program> ownPrograms; // by their text
     std::optional<Program> untinted;
-    unsigned vertexArray = 0, vertexBuffer = 0, indexBuffer = 0, rowTexture = 0, finestLevel = 0;
+    unsigned vertexArray = 0, vertexBuffer = 0, indexBuffer = 0, rowTexture = 0;
+    std::array<unsigned, 4> levelSamplers{}; // each takes one of a texture's levels only
 };
 
 }
