@@ -89,6 +89,7 @@ struct Atlas::Made {
         if (pixels.rgba.empty()) pixels = Pixels(1, 1);
         while (std::max(pixels.width, pixels.height) > largestSide) pixels = Halved(pixels);
         size = {float(pixels.width), float(pixels.height)};
+        regions = Regions(pixels);
         const bool isPhoto = !picture.scalable && pixels.width * pixels.height > largestPhotoOnPage;
         alone = isPhoto || std::max({size.x, size.y, picture.size.x, picture.size.y}) > largestOnPage;
         all.push_back(alone ? std::move(pixels) : WithRim(pixels));
@@ -101,6 +102,7 @@ struct Atlas::Made {
 
     std::vector<Pixels> all; // level by level
     Vector size;             // without the rim
+    Regions regions;
     bool alone = false;
     float sharpUpTo = INFINITY;
 };
@@ -113,7 +115,7 @@ struct Atlas::Sharpening {
 Atlas::Atlas() = default;
 
 Atlas::~Atlas() {
-    for (const Entry& entry : entries)
+    for (const auto& [key, entry] : entries)
         if (const auto picture = entry.picture.lock()) picture->packing = {};
 }
 
@@ -171,13 +173,18 @@ void Atlas::TakeSharpened() {
 }
 
 void Atlas::Add(const Picture& picture, const Made& made) {
-    if (picture.packing.texture) std::erase_if(entries, [&](const Entry& one) { return one.picture.lock().get() == &picture; });
+    entries.erase(&picture);
     picture.packing = {};
-    Entry entry{picture.weak_from_this()};
+    Entry entry{.picture = picture.weak_from_this(), .regions = made.regions};
     if (made.alone) PutAlone(picture, made, entry);
     else PutOnPage(picture, made, entry);
     picture.packing.sharpUpTo = made.sharpUpTo;
-    entries.push_back(std::move(entry));
+    entries.emplace(&picture, std::move(entry));
+}
+
+Regions Atlas::RegionsOf(const Picture& picture) const {
+    const auto known = entries.find(&picture);
+    return known == entries.end() ? Regions{} : known->second.regions;
 }
 
 void Atlas::PutAlone(const Picture& picture, const Made& made, Entry& entry) {
@@ -223,10 +230,10 @@ int Atlas::PageToFill() {
 }
 
 std::vector<long> Atlas::DeadAreas() {
-    std::erase_if(entries, [](const Entry& entry) { return entry.picture.expired(); });
+    std::erase_if(entries, [](const auto& entry) { return entry.second.picture.expired(); });
     std::vector<long> dead;
     for (const Page& page : pages) dead.push_back(page.used);
-    for (const Entry& entry : entries)
+    for (const auto& [picture, entry] : entries)
         if (!entry.alone) dead[entry.page] -= entry.area;
     return dead;
 }
@@ -241,7 +248,8 @@ void Atlas::Tidy() {
 }
 
 void Atlas::EmptyPage(int page) {
-    std::erase_if(entries, [&](const Entry& entry) {
+    std::erase_if(entries, [&](const auto& one) {
+        const Entry& entry = one.second;
         if (entry.alone || entry.page != page) return false;
         entry.picture.lock()->packing = {};
         return someLostTheirPlace = true;

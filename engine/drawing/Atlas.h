@@ -1,9 +1,11 @@
 // Puts pictures on the graphics card when they are first drawn: small ones on shared pages, so that they join few batches.
 #pragma once
 #include "engine/drawing/Painting.h"
+#include "engine/drawing/Regions.h"
 #include "engine/drawing/Texture.h"
 #include <list>
 #include <map>
+#include <unordered_map>
 
 namespace engine {
 
@@ -24,6 +26,7 @@ public:
     // Frees what belonged to pictures that are gone. If that is most of the pages, the rest is packed anew as it is drawn.
     void Tidy();
     int Pages() const { return int(pages.size()); }
+    Regions RegionsOf(const Picture& picture) const;
 
 private:
     struct Made;
@@ -33,6 +36,7 @@ private:
         std::unique_ptr<Texture> alone; // of a large one
         int page = 0;                   // of a small one
         long area = 0;                  // on that page
+        Regions regions;
     };
     struct Coarse {
         float step = 0; // the magnification that it should have
@@ -56,7 +60,7 @@ private:
     std::vector<long> DeadAreas();
     void EmptyPage(int page);
 
-    std::vector<Entry> entries;
+    std::unordered_map<const Picture*, Entry> entries;
     std::vector<Page> pages;
     std::vector<Shelf> shelves;
     bool someLostTheirPlace = false;

@@ -243,7 +243,9 @@ inline bool DrawList::PaintedAsPlainSprite(Painting& painting, const Item& item,
     const Sprite& sprite = renderer.sprite;
     const Picture& picture = *sprite.Source();
     const Placement& placed = item.object->placed;
-    painting.Cover(picture, CoverageOf(sprite, placed, AreaOf(sprite.Bounds()), 1, style.pixelsPerUnit));
+    const Coverage coverage = CoverageOf(sprite, placed, AreaOf(sprite.Bounds()), 1, style.pixelsPerUnit);
+    if (coverage.onScreen > largeArea) return false;
+    painting.Cover(picture, coverage);
     Painting::Piece& piece = painting.BeginPiece(picture.packing.texture, item.clip, item.object->layer.index);
     piece.count = 1;
     WriteQuad(painting.NextQuad(), placed, sprite.Bounds(), OnPage(picture, sprite.Part()), ~0u, {});

@@ -1,4 +1,5 @@
 #include "engine/TestScene.h"
+#include "engine/drawing/Hidden.h"
 #include "engine/drawing/Line.h"
 #include "engine/drawing/Mesh.h"
 #include "engine/drawing/RenderTexture.h"
@@ -341,6 +342,38 @@ TEST_F(Drawing, AWindowShowsACoarsePictureRatherThanWaitForAFineOne) {
     EXPECT_LT(picture->packing.sharpUpTo, 1);
     slowDone.set_value();
     EXPECT_TRUE(WaitUntil([&] { return picture->packing.sharpUpTo >= 1; }));
+}
+
+TEST_F(Drawing, WhatLiesBehindSomethingOpaqueIsLeftOutAndWhatShowsThroughIsNot) {
+    screenSize = {800, 400};
+    const auto frame = Sprite::FromBytes("frame", R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 800 400">
+        <path d="M100 0h600v400h-600zM300 100h200v200h-200z" fill="#f00" fill-rule="evenodd"/></svg>)");
+    Square(blue, {0, 0}, 1);      // seen through the frame's middle
+    Square(green, {-4.5f, 0}, 1); // behind its left side
+    Square(green, {-9, 0}, 1);    // beside it
+    auto& framed = Make<SpriteRenderer>();
+    framed.sprite = *frame;
+    framed.object->scale = {2.5f, 2.5f};
+    const auto drawn = [&] {
+        screen.Render();
+        Painting painting;
+        painting.atlas = &screen.GetRenderer().atlas;
+        const_cast<DrawList&>(screen.List()).Paint(painting, {.pixelsPerUnit = camera.GetView().PixelsPerUnit()});
+        LeaveOutHidden(painting, screen.Views());
+        return painting.sequence.size();
+    };
+    EXPECT_EQ(drawn(), 3);
+    EXPECT_THAT(At({0, 0}), Looks(blue));
+    EXPECT_THAT(At({0, 2}), Looks(black));
+    EXPECT_THAT(At({-4.5f, 0}), Looks(red));
+    EXPECT_THAT(At({-9, 0}), Looks(green));
+    framed.color.a = 0.5f;
+    EXPECT_EQ(drawn(), 4);
+
+    auto& cover = Square(white, {}, 30);
+    EXPECT_EQ(drawn(), 1);
+    cover.color.a = 0.99f;
+    EXPECT_EQ(drawn(), 5);
 }
 
 TEST_F(Drawing, PagesAreAddedOnDemandAndFreedWhenTheirScopeEnds) {

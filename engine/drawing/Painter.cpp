@@ -1,4 +1,5 @@
 #include "engine/drawing/Painter.h"
+#include "engine/drawing/Atlas.h"
 #include "engine/drawing/Effects.h"
 #include "engine/drawing/Quads.h"
 
@@ -99,10 +100,52 @@ std::uint16_t Painter::RowFor(const Sprite& sprite, const Placement& placement, 
 
 [[gnu::always_inline]] inline void Painter::Put(const Sprite& sprite, const Placement& placement, const Box& box, const Box& part,
                                                 std::uint32_t color, Coverage coverage) {
+    const bool plain = effect == Effect::None && !shading;
+    const float area = std::abs(placement.Determinant() * AreaOf(box)) * (brush.pixelsPerUnit * brush.pixelsPerUnit);
+    if (plain && area > largeArea) [[unlikely]]
+        return PutLarge(sprite, placement, box, part, color, coverage);
     const Picture& picture = *sprite.Source();
-    const std::uint16_t row = effect != Effect::None || shading ? RowFor(sprite, placement, box.Size() / part.Size()) : 0;
+    const std::uint16_t row = plain ? 0 : RowFor(sprite, placement, box.Size() / part.Size());
     const Box onPage{OnPage(sprite, part.min), OnPage(sprite, part.max)};
     WriteQuad(Room(picture, coverage), placement, box, onPage, color, {brush.mask, row});
+}
+
+// Leaves out where the picture is empty, and notes where it hides what lies behind it.
+void Painter::PutLarge(const Sprite& sprite, const Placement& placement, const Box& box, const Box& part, std::uint32_t color,
+                       Coverage coverage) {
+    const Picture& picture = *sprite.Source();
+    painting.Cover(picture, coverage); // also for one that shows nothing yet
+    const Regions regions = painting.atlas ? painting.atlas->RegionsOf(picture) : Regions{};
+    const Vector pieceSize = sprite.Part().Size();
+    const Box shown{sprite.Part().min + part.min * pieceSize, sprite.Part().min + part.max * pieceSize};
+    const bool stretched = AreaOf(shown) == 0; // a row of pixels, or a single one
+    const auto inBox = [&](const Box& shares) {
+        if (stretched) return box;
+        const Vector scale = box.Size() / shown.Size();
+        return Box{box.min + (shares.min - shown.min) * scale, box.min + (shares.max - shown.min) * scale};
+    };
+    const auto put = [&](const Box& shares) {
+        if (stretched || AreaOf(shares) > 0)
+            WriteQuad(Room(picture, coverage), placement, inBox(shares), engine::OnPage(picture, shares), color, {brush.mask, 0});
+    };
+    const bool upright = placement.b == 0 && placement.c == 0;
+    const Box filled = stretched ? shown : Common(regions.filled, shown), hollow = Common(regions.hollow, filled);
+    if (upright && !stretched && AreaOf(hollow) > AreaOf(filled) / 8) {
+        put({filled.min, {filled.max.x, hollow.min.y}});
+        put({{filled.min.x, hollow.min.y}, {hollow.min.x, hollow.max.y}});
+        put({{hollow.max.x, hollow.min.y}, {filled.max.x, hollow.max.y}});
+        put({{filled.min.x, hollow.max.y}, filled.max});
+    } else {
+        put(filled);
+    }
+    const Box solid = Common(regions.solid, shown);
+    const bool hides = upright && color >> 24 == 255 && blend == Blend::Normal && !brush.mask && !brush.maskChannel;
+    if (!hides || (stretched ? solid != shown : AreaOf(solid) == 0)) return;
+    const Painting::Wall wall{placement(inBox(solid)), placement.z};
+    Painting::Piece& piece = painting.pieces.back();
+    if (piece.wall && AreaOf(painting.walls[piece.wall - 1].box) > AreaOf(wall.box)) return;
+    painting.walls.push_back(wall);
+    piece.wall = std::uint16_t(painting.walls.size());
 }
 
 void Painter::Quad(const Sprite& sprite, const Placement& placement, const Box& box) {

@@ -63,6 +63,8 @@ private:
     void UseMaterial();
     void Put(const Sprite& sprite, const Placement& placement, const Box& box, const Box& part, std::uint32_t color,
              Coverage coverage);
+    void PutLarge(const Sprite& sprite, const Placement& placement, const Box& box, const Box& part, std::uint32_t color,
+                  Coverage coverage);
     Vertex* Room(const Picture& picture, Coverage coverage);
     std::uint16_t RowFor(const Sprite& sprite, const Placement& placement, Vector size);
 

@@ -9,6 +9,7 @@ void Painting::Clear() {
     pieces.clear();
     rows.clear();
     shadings.clear();
+    walls.clear();
     wanted.clear();
     sequence.clear();
     maskPages.clear();

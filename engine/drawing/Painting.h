@@ -5,6 +5,7 @@
 
 namespace engine {
 
+class Atlas;
 class Clip;
 
 // Follows the 64 layers of objects.
@@ -44,7 +45,12 @@ struct Painting {
         std::uint8_t audience;
         std::uint8_t blend, effect;
         bool masked;
-        std::uint16_t unused; // no gaps, so that pieces compare as bytes
+        std::uint16_t wall; // counted from 1; the last field leaves no gap, so that pieces compare as bytes
+    };
+    // A box of the world through which nothing shines.
+    struct Wall {
+        Box box;
+        float z;
     };
     // The values of a quad with an effect, as the shader reads them.
     struct Row {
@@ -93,6 +99,8 @@ struct Painting {
     std::vector<Piece> pieces;
     std::vector<Row> rows;
     std::vector<Shading> shadings;
+    std::vector<Wall> walls;
+    const Atlas* atlas = nullptr; // tells where packed pictures are empty or opaque
     std::vector<Wanted> wanted;
     // Numbers of pieces: what is seen, from back to front, and the shapes for each page of masks.
     std::vector<std::uint32_t> sequence;

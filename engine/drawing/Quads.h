@@ -8,6 +8,15 @@ inline float AreaOf(const Box& box) {
     return box.Size().x * box.Size().y;
 }
 
+// Where both are; without a size if they do not meet.
+inline Box Common(const Box& one, const Box& other) {
+    const Vector from{std::max(one.min.x, other.min.x), std::max(one.min.y, other.min.y)};
+    return {from, {std::max(from.x, std::min(one.max.x, other.max.x)), std::max(from.y, std::min(one.max.y, other.max.y))}};
+}
+
+// In pixels on the screen. From here on it pays to look at what a picture really shows.
+inline constexpr float largeArea = 200 * 200;
+
 // Where a point or a part, in shares of the picture, lies on its page.
 inline Vector OnPage(const Picture& picture, Vector share) {
     return picture.packing.origin + share * picture.packing.span;

@@ -2,6 +2,7 @@
 #include "engine/Engine.h"
 #include "engine/base/Guarded.h"
 #include "engine/device/Display.h"
+#include "engine/drawing/Hidden.h"
 #include "engine/drawing/RenderTexture.h"
 #include "engine/drawing/Renderer.h"
 #include "engine/drawing/Surroundings.h"
@@ -97,13 +98,19 @@ void Screen::RenderInto(const Texture& screen, bool inAHurry) {
     Guarded("rendering", [this] { rendering.Raise(); });
 
     const std::vector<Ref<Camera>> drawing = Cameras();
+    const bool drawsElsewhere = std::ranges::any_of(drawing, [](const Ref<Camera>& camera) { return bool(camera->target); });
     DrawList::Style style{.pixelsPerUnit = 0};
     for (const Ref<Camera>& camera : drawing) {
         const View view = camera->GetView();
         const float sharpest = camera->sharpestSize > 0 ? view.pixels.y / 2 / camera->sharpestSize : INFINITY;
         style.pixelsPerUnit = std::max(style.pixelsPerUnit, std::min(view.PixelsPerUnit(), sharpest));
     }
-    GetRenderer().Take([&](Painting& painting) { list.Paint(painting, style); }, inAHurry);
+    const std::vector<View> views = Views();
+    const auto paint = [&](Painting& painting) {
+        list.Paint(painting, style);
+        if (!drawsElsewhere) LeaveOutHidden(painting, views);
+    };
+    GetRenderer().Take(paint, inAHurry);
 
     const auto clearsScreen = [](const Ref<Camera>& camera) { return camera->clears && !camera->target; };
     if (std::ranges::none_of(drawing, clearsScreen)) screen.Clear({0, 0, 0, 1});
