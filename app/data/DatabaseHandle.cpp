@@ -1,5 +1,6 @@
 #include "app/data/DatabaseHandle.h"
 #include "app/crash/CrashlyticsHelper.h"
+#include "app/data/DatabaseSalvage.h"
 #include "app/data/DatabaseSchema.h"
 #include "common/Exception.h"
 #include "common/log/DebugTarv.h"
@@ -42,6 +43,19 @@ std::shared_ptr<Sqlite> OpenWithoutRoom() {
     return database;
 }
 
+std::string SalvagedFile() {
+    return DatabaseHandle::File().native() + ".salvaged";
+}
+
+// The damaged file's log goes before the new file comes, which it would spoil.
+void Replace() {
+    for (const char* part : parts) {
+        std::error_code absent;
+        std::filesystem::rename(DatabaseHandle::File().native() + part, DamagedFile() + part, absent);
+    }
+    std::filesystem::rename(SalvagedFile(), DatabaseHandle::File());
+}
+
 int ThreadNumber() {
     static std::atomic<int> count = 0;
     thread_local const int number = ++count;
@@ -58,18 +72,23 @@ void DatabaseHandle::CloseThreadConnection() {
     if (!threadIsEnding) kept.connection.reset();
 }
 
-void DatabaseHandle::SetDamagedFileAside() {
+void DatabaseHandle::MendDamagedFile() {
+    if (!exists(File()) && std::filesystem::exists(SalvagedFile())) Replace(); // the run before was killed between the two
     try {
-        DatabaseHandle()->First("SELECT count(*) FROM sqlite_master"); // the thread goes on with this connection
+        const std::string found = DatabaseHandle()->First("PRAGMA quick_check(1)")->Text(0).value_or("");
+        if (found == "ok") return; // the thread goes on with this connection
+        throw SqlError(found, false, true);
     } catch (const std::exception& failure) {
         const auto* error = dynamic_cast<const SqlError*>(&failure);
         if (!error || !error->damaged) return; // each operation will tell
-        ReportDatabaseFailure("[SetDamagedFileAside] ");
-        CloseThreadConnection();
-        for (const char* part : parts) {
-            std::error_code absent;
-            std::filesystem::rename(File().native() + part, DamagedFile() + part, absent);
-        }
+        ReportDatabaseFailure("[MendDamagedFile] ");
+    }
+    CloseThreadConnection();
+    try {
+        SalvageDatabase(File(), SalvagedFile());
+        Replace();
+    } catch (const std::exception&) {
+        ReportDatabaseFailure("[MendDamagedFile] the next start tries again. ");
     }
 }
 

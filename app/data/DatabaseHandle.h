@@ -11,9 +11,9 @@ class DatabaseHandle {
 public:
     static std::filesystem::path File();
     static void CloseThreadConnection();
-    // At the app's start, before anybody uses the database: a file that can no longer be read would fail every operation for
-    // good. What the back end knows comes back with the next sign-in.
-    static void SetDamagedFileAside();
+    // At the app's start, before anybody uses the database: a damaged page would fail the same operations for good. A new file
+    // takes the damaged one's place, with all that can still be read of it; the rest may come back from the back end.
+    static void MendDamagedFile();
     static void DeleteDamagedFile();
 
     DatabaseHandle();

@@ -1,8 +1,10 @@
 #include "app/crash/CrashlyticsHelper.h"
 #include "app/data/DatabaseHandle.h"
+#include "app/data/DatabaseSalvage.h"
 #include "app/data/testing/TestDataFolder.h"
 #include "common/log/LogRecorder.h"
 #include <csignal>
+#include <fstream>
 #include <latch>
 #include <sys/resource.h>
 #include <thread>
@@ -171,6 +173,35 @@ TEST_F(LocalDatabase, AFullDiskStillReadsAndNeverPassesForAnEmptyOne) {
     }
     EXPECT_TRUE(SaveString("name", ReadString("name").Or("") + "!"));
     EXPECT_EQ(ReadString("name"), "Mila!");
+}
+
+TEST_F(LocalDatabase, ADamagedPageCostsNoMoreThanItself) {
+    const int saves = 200;
+    for (int number = 0; number < saves; number++) SaveWebGlGameData(ToText(number), std::string(300, 'a' + number % 26), number);
+    SaveString("onboardingCompleteFlag", "complete");
+    const std::int64_t page =
+        *DatabaseHandle()
+             ->First("SELECT pageno FROM dbstat WHERE name = 'WebGlGamePersistedData' AND pagetype = 'leaf' "
+                     "ORDER BY pageno LIMIT 1 OFFSET 5")
+             ->Integer(0);
+    for (const bool killedMidway : {false, true}) {
+        Dispose();
+        std::fstream file(DatabaseHandle::File(), std::ios::in | std::ios::out | std::ios::binary);
+        file.seekp((page - 1) * 4096) << std::string(4096, '\xff');
+        file.close();
+        if (killedMidway) {
+            SalvageDatabase(DatabaseHandle::File(), DatabaseHandle::File().native() + ".salvaged");
+            std::filesystem::remove(DatabaseHandle::File());
+        }
+        DatabaseHandle::MendDamagedFile();
+        EXPECT_THAT(log.Lines(), ElementsAre(HasSubstr("[MendDamagedFile]")));
+        EXPECT_EQ(ReadString("onboardingCompleteFlag"), "complete");
+        int left = 0;
+        for (int number = 0; number < saves; number++) left += ReadWebGlGameData(ToText(number)).Or({}).has_value();
+        EXPECT_GE(left, saves - 2 * 4096 / 300);
+        EXPECT_LT(left, saves);
+        EXPECT_TRUE(SaveWebGlGameData("0", "new", 1));
+    }
 }
 
 TEST_F(LocalDatabase, LeavesBreadcrumbsWithKeyAndThread) {

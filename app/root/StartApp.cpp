@@ -30,7 +30,7 @@ void DescribeInstallation() {
 
 AppManager& StartApp(Engine& engine, StartOptions options) {
     DescribeInstallation();
-    DatabaseHandle::SetDamagedFileAside();
+    DatabaseHandle::MendDamagedFile();
     if (options.shortcutsFolder.empty()) options.shortcutsFolder = DataFolder() / "shortcuts";
     Scope& scope = engine.App();
     scope.resources.SearchFirst("app/resources");

@@ -16,9 +16,12 @@ std::string RandomHexDigits(std::size_t count) {
 
 DesktopUdidProvider::DesktopUdidProvider() {
     const std::filesystem::path file = PrivateFolder() / "device-id";
-    id = Trim(ReadFile(file).Or(""));
+    const Result<std::string> stored = ReadFile(file);
+    id = Trim(stored.Or(""));
     if (!id.empty()) return;
     id = RandomHexDigits(32);
+    std::error_code error;
+    if (!stored && std::filesystem::exists(file, error)) return; // the next run may be able to read it
     if (const Result<> written = WriteFile(file, id); !written)
         LogError("The device's id lasts for this run only: " + written.Why());
 }

@@ -3,26 +3,48 @@
 #include "engine/storage/Files.h"
 #include "engine/storage/Folders.h"
 #include "engine/storage/Json.h"
+#include <functional>
 #include <mutex>
 
 namespace engine::Preferences {
 
 namespace {
 
+using Edit = std::function<void(Json&)>;
+
 struct Store {
     std::mutex lock;
     std::filesystem::path dataFolder;
     Json values;
     bool saved = true;
+    bool read = false;         // the values are those of the file
+    std::vector<Edit> changes; // made while the file could not be read
 
     static std::filesystem::path File() { return PrivateFolder() / "preferences.json"; }
+    static std::filesystem::path DamagedFile() { return PrivateFolder() / "preferences.json.damaged"; }
 
-    // A missing or damaged file counts as empty.
     void FollowDataFolder() {
-        if (dataFolder == DataFolder()) return;
-        dataFolder = DataFolder();
-        values = Json::Parse(ReadFile(File()).Or("")).Or({}).Entries();
-        saved = true;
+        if (dataFolder != DataFolder()) {
+            dataFolder = DataFolder();
+            values = Json::Members();
+            changes.clear();
+            saved = true;
+            read = false;
+        }
+        if (!read) Read();
+    }
+
+    // Only a file that is not there is empty. One that cannot be read is tried again at the next call, and never written over.
+    void Read() {
+        std::error_code error;
+        const bool absent = std::filesystem::status(File(), error).type() == std::filesystem::file_type::not_found;
+        const Result<std::string> text = ReadFile(File());
+        if (!text && !absent) return;
+        const Result<Json> stored = Json::Parse(text.Or("{}"));
+        if (!stored || !stored->IsObject()) std::filesystem::rename(File(), DamagedFile(), error);
+        values = stored.Or({}).Entries();
+        read = true;
+        for (const Edit& edit : std::exchange(changes, {})) edit(values), saved = false;
     }
 };
 
@@ -40,15 +62,16 @@ Json Get(std::string_view key) {
     return value ? *value : Json();
 }
 
-template <class Edit> bool Change(Edit edit) {
+bool Change(const Edit& edit) {
     Store& store = TheStore();
     std::unique_lock held(store.lock);
     store.FollowDataFolder();
     const std::string before = store.values.Indented();
     edit(store.values);
+    if (!store.read) store.changes.push_back(edit);
     const std::string after = store.values.Indented();
     if (store.saved && after == before) return true;
-    const Result<> written = WriteFile(Store::File(), after);
+    const Result<> written = store.read ? WriteFile(Store::File(), after) : Failure{"what is stored cannot be read"};
     store.saved = bool(written);
     held.unlock(); // whoever listens to the log may read preferences
     if (!written) LogError("The preferences were not saved: " + written.Why());
@@ -56,7 +79,7 @@ template <class Edit> bool Change(Edit edit) {
 }
 
 bool Set(std::string_view key, const Json& value) {
-    return Change([&](Json& values) { values.Set(key, value); });
+    return Change([key = std::string(key), value](Json& values) { values.Set(key, value); });
 }
 
 }
@@ -93,10 +116,12 @@ bool SetFloat(std::string_view key, float value) {
 }
 
 bool DeleteKey(std::string_view key) {
-    return Change([&](Json& values) { values.Remove(key); });
+    return Change([key = std::string(key)](Json& values) { values.Remove(key); });
 }
 
 bool DeleteAll() {
+    std::error_code absent;
+    std::filesystem::remove(Store::DamagedFile(), absent);
     return Change([](Json& values) { values = Json::Members(); });
 }
 

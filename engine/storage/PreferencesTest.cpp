@@ -32,6 +32,24 @@ TEST(Preferences, OutlastTheRunAndSurviveADamagedFile) {
     EXPECT_FALSE(Preferences::HasKey("gone"));
 }
 
+TEST(Preferences, AFileThatCannotBeReadNowIsNeitherEmptyNorWrittenOver) {
+    const TemporaryFolder folder, elsewhere;
+    const std::filesystem::path file = folder / "private/preferences.json";
+    ASSERT_TRUE(WriteFile(folder / "kept.json", R"({"account": "parent", "stars": 3})"));
+    create_directories(file); // which cannot be read either, whoever runs this
+    SetDataFolder(folder.Path());
+    EXPECT_EQ(Preferences::GetString("account", "nobody"), "nobody");
+    EXPECT_FALSE(Preferences::SetInt("stars", 4));
+    EXPECT_EQ(Preferences::GetInt("stars"), 4);
+
+    remove(file);
+    rename(folder / "kept.json", file);
+    EXPECT_TRUE(Preferences::SetInt("moons", 1));
+    for (const std::filesystem::path& next : {elsewhere.Path(), folder.Path()}) SetDataFolder(next), Preferences::HasKey("");
+    EXPECT_EQ(Preferences::GetString("account"), "parent");
+    EXPECT_EQ(Preferences::GetInt("stars") * 10 + Preferences::GetInt("moons"), 41);
+}
+
 TEST(Preferences, AFailedSaveIsToldEveryTime) {
     const TemporaryFolder folder;
     ASSERT_TRUE(WriteFile(folder / "private", "a file in the folder's place"));

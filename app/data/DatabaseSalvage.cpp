@@ -1,0 +1,78 @@
+#include "app/data/DatabaseSalvage.h"
+#include "app/data/DatabaseSchema.h"
+#include "engine/base/Strings.h"
+#include "engine/storage/Files.h"
+#include <set>
+
+using namespace engine;
+
+namespace app {
+
+namespace {
+
+// From both ends, up to the damage on either side.
+std::set<std::int64_t> ReadableRows(Sqlite& database, const std::string& table) {
+    const struct {
+        const char* next;
+        std::int64_t end;
+    } directions[] = {{"SELECT min(rowid) FROM damaged.{0} WHERE rowid > ?", INT64_MIN},
+                      {"SELECT max(rowid) FROM damaged.{0} WHERE rowid < ?", INT64_MAX}};
+    std::set<std::int64_t> rows;
+    for (const auto& [next, end] : directions) {
+        const std::string sql = Format(next, table);
+        try {
+            std::optional<std::int64_t> row = end;
+            while ((row = database.First(sql, {row})->Integer(0))) rows.insert(*row);
+        } catch (const SqlError&) {
+        }
+    }
+    return rows;
+}
+
+void SalvageTable(Sqlite& database, const std::string& table) {
+    std::vector<std::string> columns;
+    for (const SqlRow& column : database.All("SELECT name FROM pragma_table_info(?, 'damaged')", {table}))
+        columns.push_back(column.Text(0).value_or(""));
+    if (columns.empty()) return;
+    const std::string copy =
+        Format("INSERT OR IGNORE INTO main.{0} ({1}) SELECT {1} FROM damaged.{0} WHERE rowid = ?", table, Join(columns, ", "));
+    for (const std::int64_t row : ReadableRows(database, table)) {
+        try {
+            database.Run(copy, {row});
+        } catch (const SqlError& error) {
+            if (!error.damaged) throw;
+        }
+    }
+}
+
+void FillFrom(const std::filesystem::path& damaged, Sqlite& database) {
+    DatabaseSchema::Upgrade(database);
+    try {
+        database.Run("ATTACH ? AS damaged", {damaged.native()});
+        database.First("SELECT 1 FROM damaged.sqlite_master");
+    } catch (const SqlError& error) {
+        if (error.damaged) return; // its list of tables is gone
+        throw;
+    }
+    for (const std::string& table : DatabaseSchema::TableNames()) SalvageTable(database, table);
+}
+
+}
+
+void SalvageDatabase(const std::filesystem::path& damaged, const std::filesystem::path& into) {
+    std::filesystem::remove(into);
+    try {
+        {
+            Sqlite database(into);
+            // One damaged row would spoil a transaction of all, and a sync for each would take long.
+            database.Run("PRAGMA synchronous = OFF");
+            FillFrom(damaged, database);
+        }
+        if (const Result<> safe = SyncFiles({into}); !safe) throw std::runtime_error(safe.Why());
+    } catch (...) {
+        std::filesystem::remove(into);
+        throw;
+    }
+}
+
+}
