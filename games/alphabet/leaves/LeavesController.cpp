@@ -12,15 +12,17 @@ static constexpr float shareThatBlowsAway = 0.65f;
 void LeavesController::Settings(SettingList& list) {
     Stage::Settings(list);
     list("leaf", leafTemplate)("leafPictures", leafPictures)("bounds", bounds)("leavesContainer", leavesContainer)("heap", heap);
-    list("particles", particles)("door", door)("lock", lock)("lockInk", lockInk)("key", keyTemplate)("wands", wands);
+    list("particles", particles)("door", door)("lock", lock)("lockInk", lockInk)("key", keyTemplate)("wands", wands)("gravik", gravik);
 }
 
 Task<> LeavesController::Play() {
     MakeLockAndKeys();
     PileLeaves();
-    const Task<> introduction = Introduce();
+    const Task<> introduction = Introduce(), stirring = Stir();
     co_await Rub();
     introduction.Stop();
+    stirring.Stop();
+    gravik->Cheer();
     idle->Stop();
     Reach("LeavesCleared");
     ShowProgress(1, 2);
@@ -35,6 +37,7 @@ void LeavesController::MakeLockAndKeys() {
     const LevelConfig& level = Game().Level();
     const Glyph& glyph = Game().Shape(level.Letter());
     lock->sprite = glyph.rimmed;
+    lock->color = Game().ColorOf(level.Letter());
     lock->object->scale = Vector::Both(glyph.ScaleFor({2.3f, 2.4f}, 2));
     lockInk->SetLetter(glyph);
 
@@ -45,7 +48,8 @@ void LeavesController::MakeLockAndKeys() {
         keys.push_back({letter, wand, wand->object->Add(keyTemplate)});
         const Glyph& shape = Game().Shape(letter);
         SpriteRenderer& picture = keys.back().object->At("Letter")->Get<SpriteRenderer>();
-        picture.sprite = shape.plain;
+        picture.sprite = shape.rimmed;
+        picture.color = Game().ColorOf(letter);
         picture.object->scale = Vector::Both(shape.ScaleFor({1.2f, 1.25f}, 1.1f));
     }
 }
@@ -62,9 +66,20 @@ void LeavesController::PileLeaves() {
 
 Task<> LeavesController::Introduce() {
     co_await Seconds(Game().IsFullTransitions() ? 3 : 0.5);
-    Tell(*this, {Phrase("leaves_start")});
+    const bool small = Game().capitalization == Capitalization::Small;
+    if (small) Tell(*this, {Phrase("small_start"), Game().LetterName(Game().Level().Letter())});
+    else Tell(*this, {Phrase("leaves_start")});
     co_await Seconds(3.5);
     ExpectTouch(3, 7, 7);
+}
+
+Task<> LeavesController::Stir() {
+    while (true) {
+        co_await Seconds(Random(0.4f, 1.4f));
+        const Vector under{Random(bounds.min.x, bounds.max.x), Random(bounds.min.y, bounds.max.y)};
+        for (const Ref<Object>& leaf : leaves)
+            if (Distance(leaf->position, under) < 1.3f) leaf->PunchRotation(Random(-24, 24), 0.7f, 2);
+    }
 }
 
 void LeavesController::Hint() {

@@ -2,6 +2,7 @@
 #pragma once
 #include "engine/drawing/SpriteRenderer.h"
 #include "games/alphabet/parts/LetterInk.h"
+#include "games/alphabet/parts/Gravik.h"
 #include "games/alphabet/parts/Stage.h"
 #include "games/alphabet/parts/Wand.h"
 
@@ -25,6 +26,8 @@ private:
     void PileLeaves();
     engine::Task<> Introduce();
     engine::Task<> Rub();
+    // Something moves under the leaves.
+    engine::Task<> Stir();
     void BlowAway(engine::Object& leaf, engine::Vector from);
     engine::Task<> PickKey();
     engine::Task<> Refuse(Key key);
@@ -38,6 +41,7 @@ private:
     engine::Ref<LetterInk> lockInk;
     engine::Ref<engine::ParticleSystem> particles;
     std::vector<engine::Ref<Wand>> wands;
+    engine::Ref<Gravik> gravik;
 
     std::vector<engine::Ref<engine::Object>> leaves;
     std::vector<Key> keys; // those not tried yet; the first is the right one

@@ -9,6 +9,7 @@ namespace alphabet {
 
 void Cart::Settings(SettingList& list) {
     list("gravik", gravik)("wheels", wheels)("wheelSparks", wheelSparks)("smokeExplosion", smokeExplosion);
+    list("spray", spray)("balloons", balloons);
 }
 
 void Cart::SpinWheels(float distance) {
@@ -18,6 +19,17 @@ void Cart::SpinWheels(float distance) {
 void Cart::SetSparks(bool on) {
     if (on) wheelSparks->Play();
     else wheelSparks->Stop();
+}
+
+void Cart::SetSpray(bool on) {
+    if (on) spray->Play();
+    else spray->Stop();
+}
+
+void Cart::SetBalloons(bool on) {
+    if (on == balloons->ActiveSelf()) return;
+    balloons->SetActive(on);
+    if (on) balloons->ScaleTo(std::exchange(balloons->scale, {}), 0.4f, Ease::OutBack);
 }
 
 void Cart::Jump() {

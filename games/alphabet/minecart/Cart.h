@@ -11,6 +11,8 @@ public:
 
     void SpinWheels(float distance);
     void SetSparks(bool on);
+    void SetSpray(bool on);
+    void SetBalloons(bool on);
     void Jump();
     void OnLanding();
     void OnGoingDown();
@@ -22,7 +24,8 @@ private:
 
     engine::Ref<engine::Figure> gravik;
     std::vector<engine::Ref<engine::Object>> wheels;
-    engine::Ref<engine::ParticleSystem> wheelSparks, smokeExplosion;
+    engine::Ref<engine::ParticleSystem> wheelSparks, smokeExplosion, spray;
+    engine::Ref<engine::Object> balloons;
 };
 
 }

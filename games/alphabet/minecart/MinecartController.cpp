@@ -1,6 +1,7 @@
 #include "games/alphabet/minecart/MinecartController.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Settings.h"
+#include "games/alphabet/map/MapItem.h"
 #include "games/alphabet/parts/Developer.h"
 #include "games/shared/view/CameraFit.h"
 
@@ -9,24 +10,29 @@ using namespace engine;
 namespace alphabet {
 
 static constexpr float leftScreenBound = -5, lookAheadTime = 1.5f, shakeMagnitude = 0.1f;
-static constexpr float upperCrystalHeight = 4.6f, lowerCrystalHeight = 1.5f;
+static constexpr float upperCrystalHeight = 5.2f, lowerCrystalHeight = 1.9f;
+static constexpr float zoom = 0.87f; // nearer than the other stages
+static constexpr int letterPriority = 2, wordPriority = 3;
 
 void MinecartController::Cave::Settings(SettingList& list) {
-    list("background", background)("rocks", rocks)("crystals", crystals);
+    list("background", background)("rocks", rocks)("crystals", crystals)("pillars", pillars)("friends", friends);
+    list("beams", beams)("weather", weather)("dark", dark);
 }
 
 void MinecartController::Settings(SettingList& list) {
     Stage::Settings(list);
     list("caves", caves)("cart", cart)("trackView", trackView)("world", world)("things", things);
-    list("background", background)("rockLayers", rockLayers)("fade", fade)("crystal", crystalTemplate);
-    list("obstacles", obstacleTemplates)("station", stationTemplate)("lamp", lampTemplate)("rollercoaster",
-                                                                                           rollercoasterTemplate);
+    list("background", background)("rockLayers", rockLayers)("fade", fade)("darkness", darkness);
+    list("crystal", crystalTemplate)("letter", letterTemplate)("obstacles", obstacleTemplates)("waysides", waysideTemplates);
+    list("station", stationTemplate)("lamp", lampTemplate)("water", waterTemplate)("shore", shoreTemplate);
+    list("rollercoaster", rollercoasterTemplate);
 }
 
 Task<> MinecartController::Play() {
     tracks = LoadRecord<decltype(tracks)>(GetScope(), "minecart/Tracks").value();
     if (TrackIdx() < 0 || TrackIdx() >= std::ssize(tracks)) TrackIdx() = 0;
     phrases.emplace(*this);
+    level = Game().IsFullGame() ? &Game().Level() : &Random(Game().config.levels);
     LoadLevel();
     surface->pressed.Subscribe(*this, [this](Vector) { OnTap(); });
     OnDeveloperKey(*this, 'C', [this] { LoadLevel(); });
@@ -59,12 +65,18 @@ int& MinecartController::TrackIdx() const {
 }
 
 void MinecartController::LoadLevel() {
-    const Cave& cave = Random(caves);
+    const WrittenTrack& written = tracks[TrackIdx()];
+    const Cave& cave = caves.at(written.place);
     background->sprite = cave.background;
+    trackView->pillars = cave.pillars;
+    trackView->beams = cave.beams;
+    darkness->shown = cave.dark;
+    if (weather) weather->Destroy();
+    if (cave.weather) weather = camera->object->Add(cave.weather);
     for (const Ref<Drawable>& layer : rockLayers) layer->color = cave.rocks;
     crystalSkin = Random(cave.crystals);
 
-    ride.emplace(Track(tracks[TrackIdx()]), step.firstRide);
+    ride.emplace(Track(written.path), step.firstRide);
     ride->entered.Subscribe(*this, &MinecartController::OnEnterSegment);
     ride->crystalTaken.Subscribe(*this, &MinecartController::OnCrystal);
     ride->crashed.Subscribe(*this, &MinecartController::OnCrash);
@@ -81,18 +93,58 @@ void MinecartController::LoadLevel() {
 void MinecartController::Furnish(const Track& track) {
     trackView->Show(track);
     things->DestroyChildren();
+    waysides.clear();
+    waysideCounts.clear();
+    int hung = 0;
     for (int index = 0; index < std::ssize(track.path); ++index) {
         const PathSegment& segment = track.path[index];
         if (segment.obstacle != ObstacleType::None)
             obstacles[index] = things->Add(obstacleTemplates.at(NameOf(segment.obstacle)), segment.Middle());
-        if (index % 4 == 3 && segment.visible) things->Add(lampTemplate, segment.start);
+        if (index % 6 == 5 && segment.wayside == WaysideType::None && segment.visible && !segment.water)
+            things->Add(lampTemplate, segment.Middle());
+        AddWayside(segment);
+        if (segment.water) things->Add(waterTemplate, segment.Middle());
+        if (index > 0 && segment.water != track.path[index - 1].water) things->Add(shoreTemplate, segment.start);
         if (segment.crystal == CrystalType::None) continue;
         const float height = segment.crystal == CrystalType::Upper ? upperCrystalHeight : lowerCrystalHeight;
-        crystals[index] = things->Add(crystalTemplate, segment.Middle() + Vector{0, height});
-        crystals[index]->sprite = crystalSkin;
+        const Vector at = segment.Middle() + Vector{0, height + track.HopAt(segment.Middle().x).value_or(0)};
+        letters[index] = IsLetter(hung);
+        crystals[index] = Hang(*things, at, hung++);
     }
-    stations = {things->Add(stationTemplate, track.path.front().start + Vector{0.3f, 0}),
-                things->Add(stationTemplate, track.path.back().start + Vector{5.5f, 0})};
+    for (const Vector at : {track.path.front().start + Vector{5.2f, 0}, track.path.back().start + Vector{5.5f, 0}}) {
+        waysides.push_back(things->Add(stationTemplate, at));
+        waysides.back()->object->FindBelow<Flower>()->Show(Game().Shape(level->Letter(), Capitalization::Capital),
+                                                           Game().ColorOf(level->Letter()), true);
+    }
+}
+
+void MinecartController::AddWayside(const PathSegment& segment) {
+    const auto add = [&](const std::string& type) {
+        waysides.push_back(things->Add(waysideTemplates.at(type), segment.Middle()));
+        waysides.back()->Stand(waysideCounts[type]);
+        return waysideCounts[type]++;
+    };
+    if (segment.launcher != Launcher::None) add(NameOf(segment.launcher));
+    if (segment.wayside == WaysideType::None) return;
+    const int number = add(NameOf(segment.wayside));
+    Wayside& wayside = *waysides.back();
+    const std::vector<Sprite>& friends = caves.at(tracks[TrackIdx()].place).friends;
+    if (segment.wayside == WaysideType::Friend)
+        wayside.object->At("Picture")->Get<SpriteRenderer>().sprite = friends[std::size_t(number) % friends.size()];
+    if (segment.wayside != WaysideType::Word) return;
+    wayside.word = level->quiz_words[std::size_t(number) % level->quiz_words.size()].word;
+    wayside.object->At("Board/Picture")->Get<SpriteRenderer>().sprite = Game().WordPicture(wayside.word);
+}
+
+SpriteRenderer& MinecartController::Hang(Object& parent, Vector at, int number) {
+    SpriteRenderer& hung = parent.Add(IsLetter(number) ? letterTemplate : crystalTemplate, at);
+    hung.sprite = crystalSkin;
+    if (!IsLetter(number)) return hung;
+    const Glyph& glyph = Game().Shape(level->Letter());
+    hung.sprite = glyph.rimmed;
+    hung.color = Game().ColorOf(level->Letter());
+    hung.object->scale = Vector::Both(glyph.ScaleFor({1.5f, 1.6f}, 1.2f));
+    return hung;
 }
 
 void MinecartController::OnTap() {
@@ -124,7 +176,8 @@ void MinecartController::OnCrystal(int index) {
     PickUp(*crystals.at(index));
     Sound("crystal");
     cart->SetMouth("crystal");
-    phrases->PlayCrystal();
+    if (letters.at(index)) phrases->Say(Game().LetterSound(level->Letter()), letterPriority);
+    else phrases->PlayCrystal();
 }
 
 void MinecartController::OnCrash(int index) {
@@ -148,9 +201,13 @@ void MinecartController::RideOn() {
     cart->object->rotation = ride->Segment().RotationAt(at.x);
     cart->SetSparks(!ride->InTheAir() && ride->Speed() > 2 * Ride::baseSpeed);
     Loop("roll", !ride->InTheAir() && ride->Speed() > 0.5f);
-    std::erase_if(stations, [&](const Ref<Object>& station) {
-        if (station->position.x > at.x + 5.5f) return false;
-        station->At("Vane")->TurnTo(-1440, 3, Ease::OutCubic);
+    cart->SetSpray(ride->Segment().water && !ride->InTheAir());
+    cart->SetBalloons(ride->track.LauncherAt(at.x) == Launcher::Balloons);
+    darkness->object->position = at + Vector{1.5f, 1.5f};
+    std::erase_if(waysides, [&](const Ref<Wayside>& wayside) {
+        if (wayside->object->position.x > at.x + wayside->reach) return false;
+        wayside->Greet();
+        if (!wayside->word.empty()) phrases->Say(Word(wayside->word), wordPriority);
         return true;
     });
     AdjustCamera();
@@ -161,11 +218,13 @@ void MinecartController::AdjustCamera() {
     const bool climbing = segment.type == PathSegmentType::ClimbStart || segment.type == PathSegmentType::Climb;
     lookAhead = Between(lookAhead, climbing ? 0 : 0.3f, std::min(1.f, FrameTime() / lookAheadTime));
     // In slow motion the view widens.
-    camera->size = camera->object->Get<shared::CameraFit>().SizeAt(camera->Aspect()) * (1.5f - 0.5f * ride->SlowMotion());
+    camera->size = camera->object->Get<shared::CameraFit>().SizeAt(camera->Aspect()) * zoom * (1.5f - 0.5f * ride->SlowMotion());
 
     const Vector view = camera->WorldBounds().Size(), cartAt = ride->Position();
     // It rises with only a part of a jump, so that the rails stay in sight.
-    Vector at = Vector{cartAt.x, Between(segment.HeightAt(cartAt.x), cartAt.y, 0.3f)} + view * Vector{lookAhead, 0.2f};
+    const bool flies = ride->track.LauncherAt(cartAt.x) != Launcher::None;
+    shareOfJump = Between(shareOfJump, flies ? 0.85f : 0.3f, std::min(1.f, 4 * FrameTime()));
+    Vector at = Vector{cartAt.x, Between(segment.HeightAt(cartAt.x), cartAt.y, shareOfJump)} + view * Vector{lookAhead, 0.2f};
     at.x = std::min(std::max(at.x, leftScreenBound + view.x / 2), ride->CameraStop() - view.x / 2);
     shakeLeft -= FrameTime();
     if (shakeLeft > 0 && FrameTime() > 0) at += Vector{Random(-1, 1), Random(-1, 1)} * shakeMagnitude;
@@ -179,7 +238,9 @@ Task<> MinecartController::Interlude() {
     world->SetActive(false);
     camera->object->Get<shared::CameraFit>().Fit();
     const Ref<Rollercoaster> coaster = object->Add(rollercoasterTemplate, camera->object->position);
-    const Task<> loops = coaster->Go(crystalTemplate, crystalSkin);
+    const Task<> loops = coaster->Go([this](Object& parent, Vector at, int number) -> SpriteRenderer& {
+        return Hang(parent, at, number);
+    });
     Sound("rollercoaster");
     co_await FadeTo(0);
     phrases->Play("common");

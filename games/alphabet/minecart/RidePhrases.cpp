@@ -35,10 +35,13 @@ void RidePhrases::PlayCrystal() {
 }
 
 void RidePhrases::PlayPhrase(const std::string& name) {
-    const int priority = priorities.at(prefix + name);
+    Say("minecart/" + prefix + name, priorities.at(prefix + name));
+}
+
+void RidePhrases::Say(const std::string& line, int priority) {
     if (Voice::Of(speaker).Speaking() && priority < currentPriority) return;
     currentPriority = priority;
-    Voice::Of(speaker).Say("minecart/" + prefix + name);
+    Voice::Of(speaker).Say(line);
 }
 
 }

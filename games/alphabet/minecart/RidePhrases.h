@@ -18,6 +18,8 @@ public:
     void PlayCrystal();
     // "tutor_1"
     void PlayPhrase(const std::string& name);
+    // Any line of the voice.
+    void Say(const std::string& line, int priority);
 
 private:
     const engine::Owner& speaker;

@@ -58,15 +58,16 @@ TEST_F(AlphabetRide, OnlyAFirstRideSlowsDownAndPassesTheFirstStop) {
 }
 
 TEST_F(AlphabetRide, EveryTrackCanBeRiddenWithAllCrystalsAndNoCrash) {
-    const auto tracks = LoadRecord<std::vector<std::vector<std::string>>>(*host->scope, "minecart/Tracks").value();
-    for (const auto& written : tracks) {
-        Trip trip(written);
+    const auto tracks = LoadRecord<std::vector<WrittenTrack>>(*host->scope, "minecart/Tracks").value();
+    EXPECT_GE(tracks.size(), 12u);
+    for (const WrittenTrack& track : tracks) {
+        Trip trip(track.path);
         trip.ToTheEnd([&] { return ShouldJump(trip.ride); });
         const auto& path = trip.ride.track.path;
         EXPECT_TRUE(trip.ride.Arrived());
         EXPECT_EQ(trip.crystals, std::ssize(path) - std::ranges::count(path, CrystalType::None, &PathSegment::crystal));
-        EXPECT_EQ(trip.crashes, 0) << written.front();
-        EXPECT_LT(trip.fastest, 10) << "too fast for a small child: " << written.front();
+        EXPECT_EQ(trip.crashes, 0) << track.path.front();
+        EXPECT_LT(trip.fastest, 10) << "too fast for a small child: " << track.path.front();
     }
     EXPECT_EQ(NextTrack(int(tracks.size()) - 1, int(tracks.size())), 1);
     EXPECT_EQ(NextTrack(0, 1), 0);

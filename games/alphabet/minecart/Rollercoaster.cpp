@@ -15,6 +15,7 @@ static constexpr Color postColor = Color::Hex(0x8F5B3C);
 void PickUp(SpriteRenderer& crystal) {
     Object& object = *crystal.object;
     object.Get<shared::Idling>().StopTweens();
+    object.DestroyChildren();
     object.Parent()->Add(object.GetScope().LoadTemplate("effects/Sparkles"), object.position);
     object.MoveTo(object.position + Vector{0, 5}, 2.4f, Ease::OutQuad);
     crystal.FadeTo(0, 1.2f, Ease::InQuad);
@@ -32,7 +33,7 @@ void Rollercoaster::Draw(Painter& painter) const {
     if (!line.empty()) PaintRails(painter, line);
 }
 
-Task<> Rollercoaster::Go(Template<SpriteRenderer> crystalTemplate, Sprite skin) {
+Task<> Rollercoaster::Go(Hang hang) {
     constexpr int points = 200, loops = 2;
     for (int i = 0; i <= points; ++i) {
         const float share = float(i) / points, turn = 360 * (loops + 0.5f) * (share - 0.5f);
@@ -51,8 +52,7 @@ Task<> Rollercoaster::Go(Template<SpriteRenderer> crystalTemplate, Sprite skin) 
     const float pause = (seconds + 0.5f) / float(crystals + 1);
     for (int i = 1; i <= crystals; ++i) {
         const float along = rails.Length() * float(i) / float(crystals + 1);
-        waiting.push_back(object->Add(crystalTemplate, rails.At(along) + headingAt(along).Turned(90) * 1.5f));
-        waiting.back()->sprite = skin;
+        waiting.push_back(hang(*object, rails.At(along) + headingAt(along).Turned(90) * 2, i));
     }
     for (const Ref<SpriteRenderer>& crystal : waiting) {
         co_await Seconds(pause);

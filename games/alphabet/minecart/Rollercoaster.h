@@ -15,7 +15,9 @@ public:
     void Draw(engine::Painter& painter) const override;
     engine::Box Bounds() const override { return engine::Box::Around({}, {length + 8, 24}); }
 
-    engine::Task<> Go(engine::Template<engine::SpriteRenderer> crystalTemplate, engine::Sprite skin);
+    // `hang` puts the crystal of this number where it is to be gathered.
+    using Hang = std::function<engine::SpriteRenderer&(engine::Object& parent, engine::Vector at, int number)>;
+    engine::Task<> Go(Hang hang);
 
 private:
     engine::Ref<Cart> cart;

@@ -1,6 +1,7 @@
 #include "games/alphabet/minecart/Track.h"
 #include "engine/base/Random.h"
 #include "engine/base/Strings.h"
+#include "engine/scene/Settings.h"
 
 using namespace engine;
 
@@ -23,6 +24,19 @@ static std::pair<float, float> SlopesOf(PathSegmentType type) {
     }
 }
 
+// In segments, and above the rails.
+static std::pair<float, float> ReachOf(Launcher launcher) {
+    switch (launcher) {
+    case Launcher::Spring: return {2, 5.5f};
+    case Launcher::Geyser: return {1.5f, 4.5f};
+    default: return {4, 4};
+    }
+}
+
+void WrittenTrack::Settings(SettingList& list) {
+    list("place", place)("path", path);
+}
+
 float PathSegment::HeightAt(float x) const {
     const auto [from, to] = SlopesOf(type);
     return start.y + (x - start.x) * Between(from, to, (x - start.x) / width / 2);
@@ -43,8 +57,9 @@ static PathSegment ReadSegment(const std::string& text) {
     for (const std::string& word : SplitNonEmpty(text, " ")) {
         if (word == "Gap") segment.visible = false;
         else if (word == "Stop") segment.cameraStop = true;
+        else if (word == "Water") segment.water = true;
         else if (!take(segment.type, word) && !take(segment.eventTrigger, word) && !take(segment.obstacle, word) &&
-                 !take(segment.crystal, word))
+                 !take(segment.crystal, word) && !take(segment.launcher, word) && !take(segment.wayside, word))
             throw std::runtime_error("a track has no '" + word + "'");
     }
     return segment;
@@ -56,6 +71,11 @@ Track::Track(const std::vector<std::string>& written) {
     for (std::size_t i = 1; i < path.size(); ++i) {
         const float x = path[i - 1].start.x + PathSegment::width;
         path[i].start = {x, path[i - 1].HeightAt(x)};
+    }
+    for (const PathSegment& segment : path) {
+        if (segment.launcher == Launcher::None) continue;
+        const auto [length, height] = ReachOf(segment.launcher);
+        flights.push_back({segment.Middle().x, segment.Middle().x + length * PathSegment::width, height, segment.launcher});
     }
 }
 
@@ -75,7 +95,23 @@ int Track::IndexAt(float x) const {
     return std::clamp(int(std::floor(x / PathSegment::width)), 0, int(path.size()) - 1);
 }
 
+const Track::Flight* Track::FlightAt(float x) const {
+    const auto found = std::ranges::find_if(flights, [x](const Flight& flight) { return flight.from <= x && x < flight.to; });
+    return found == flights.end() ? nullptr : &*found;
+}
+
+Launcher Track::LauncherAt(float x) const {
+    const Flight* flight = FlightAt(x);
+    return flight ? flight->by : Launcher::None;
+}
+
 std::optional<float> Track::HopAt(float x) const {
+    if (const Flight* flight = FlightAt(x)) {
+        const float share = (x - flight->from) / (flight->to - flight->from), fromTop = 2 * share - 1;
+        if (flight->by != Launcher::Balloons) return flight->height * (1 - fromTop * fromTop);
+        const float rise = std::min(1.f, 3.5f * std::min(share, 1 - share)); // balloons glide
+        return flight->height * rise * rise * (3 - 2 * rise);
+    }
     for (const float near : {x - hopRunUp, x + hopRunUp}) {
         const PathSegment& gap = path[IndexAt(near)];
         if (gap.visible) continue;

@@ -30,22 +30,22 @@ void PaintRails(Painter& painter, const std::vector<Vector>& line) {
     Beam(painter, rail, 0.14f, steel);
 }
 
-static void PaintTrestle(Painter& painter, const PathSegment& segment, float bottom) {
+static void PaintTrestle(Painter& painter, const PathSegment& segment, float bottom, Color color) {
     const auto under = [&](float along) {
         return Vector{segment.start.x + along, segment.HeightAt(segment.start.x + along) - 0.5f};
     };
     const Vector left = under(1), right = under(3);
     for (float drop = 0.3f; std::max(left.y, right.y) - drop > bottom; drop += storey) {
-        Beam(painter, {left - Vector{0, drop}, right - Vector{0, drop + storey}}, 0.16f, darkWood);
-        Beam(painter, {right - Vector{0, drop}, left - Vector{0, drop + storey}}, 0.16f, darkWood);
+        Beam(painter, {left - Vector{0, drop}, right - Vector{0, drop + storey}}, 0.16f, color);
+        Beam(painter, {right - Vector{0, drop}, left - Vector{0, drop + storey}}, 0.16f, color);
     }
     for (const Vector top : {left, right})
-        if (top.y > bottom) Beam(painter, {top, {top.x, bottom}}, 0.32f, darkWood);
+        if (top.y > bottom) Beam(painter, {top, {top.x, bottom}}, 0.32f, color);
 }
 
 void TrackView::Settings(SettingList& list) {
     Drawable::Settings(list);
-    list("camera", camera)("rocks", rocks);
+    list("camera", camera);
 }
 
 void TrackView::Show(const Track& track) {
@@ -63,12 +63,12 @@ void TrackView::Draw(Painter& painter) const {
     };
     for (std::size_t i = 0; i < segments.size(); ++i) {
         if (!shown(segments[i])) continue;
-        const Sprite& rock = rocks[i * i % 7 % rocks.size()];
+        const Sprite& pillar = pillars[i * i % 7 % pillars.size()];
         const Vector top = segments[i].Middle() - Vector{0, 0.9f + float(i * 5 % 3) * 0.5f};
-        painter.Quad(rock, painter.Placed(), Box::Around(top - Vector{0, rock.Size().y / 2}, rock.Size()));
+        painter.Quad(pillar, painter.Placed(), Box::Around(top - Vector{0, pillar.Size().y / 2}, pillar.Size()));
     }
     for (const PathSegment& segment : segments)
-        if (shown(segment)) PaintTrestle(painter, segment, view.min.y - 1);
+        if (shown(segment)) PaintTrestle(painter, segment, view.min.y - 1, beams);
 
     std::vector<Vector> line;
     for (const PathSegment& segment : segments) {

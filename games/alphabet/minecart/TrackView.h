@@ -19,10 +19,12 @@ public:
     // With level rails beyond both ends.
     void Show(const Track& track);
 
+    std::vector<engine::Sprite> pillars; // stand below the rails, in turn
+    engine::Color beams;                 // of the trestle
+
 private:
     std::vector<PathSegment> segments;
     engine::Ref<engine::Camera> camera;
-    std::vector<engine::Sprite> rocks;
 };
 
 }

@@ -1,4 +1,5 @@
 #include "games/alphabet/parts/Gravik.h"
+#include "engine/base/Random.h"
 #include "games/shared/sound/Sounds.h"
 
 using namespace engine;
@@ -6,8 +7,18 @@ using shared::Sounds;
 
 namespace alphabet {
 
+static const std::vector<std::string> fidgets{"wave", "point", "sniff", "joy"};
+
 void Gravik::Created() {
     Figure().eventReached.Subscribe(*this, [this](const FigureNotice&) { Sounds::Of(*this).Play("step"); });
+    Fidget();
+}
+
+Task<> Gravik::Fidget() {
+    while (true) {
+        co_await Seconds(Random(4, 8));
+        if (Figure().Playing() == "idle" && !moving.Running()) Gesture(Random(fidgets));
+    }
 }
 
 Task<> Gravik::WalkTo(Vector to, float seconds) {

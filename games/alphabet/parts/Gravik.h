@@ -17,6 +17,9 @@ public:
     void Created() override;
 
 private:
+    // While it waits it is never still for long.
+    engine::Task<> Fidget();
+
     engine::Tween moving;
 };
 

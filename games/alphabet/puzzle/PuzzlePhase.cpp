@@ -25,7 +25,7 @@ void PuzzlePhase::Configure(const PuzzleSymbolConfig& door) {
     for (int index = 0; index < rowCount; ++index) {
         Row& row = rows.emplace_back(Row{object->Add("Row", {0, letterBox.y / 2 - RowHeight() * (float(index) + 0.5f)})});
         for (int column = 0; column < 3; ++column) {
-            row.tiles.push_back(MakeTile(row, float(column - 1) * scrollLimit * 2 / 3, game.Shape(letters[column])));
+            row.tiles.push_back(MakeTile(row, float(column - 1) * scrollLimit * 2 / 3, letters[column]));
             row.tiles.back().main = letters[column] == door.symbol;
         }
     }
@@ -34,7 +34,9 @@ void PuzzlePhase::Configure(const PuzzleSymbolConfig& door) {
     lock->SetLetter(glyph);
 }
 
-PuzzlePhase::Tile PuzzlePhase::MakeTile(Row& row, float x, const Glyph& glyph) {
+PuzzlePhase::Tile PuzzlePhase::MakeTile(Row& row, float x, const std::string& letter) {
+    GameSettings& game = GameSettings::Of(*this);
+    const Glyph& glyph = game.Shape(letter);
     Object& tile = row.object->Add(tileTemplate, Vector{x, 0});
     SpriteRenderer& tablet = tile.Get<SpriteRenderer>();
     tablet.size = {scrollLimit * 2 / 3, RowHeight()};
@@ -44,6 +46,7 @@ PuzzlePhase::Tile PuzzlePhase::MakeTile(Row& row, float x, const Glyph& glyph) {
     const auto shareAt = [&](float fromRow) { return std::clamp((row.object->position.y + fromRow) / height + 0.5f, 0.f, 1.f); };
     const Box part{{0, shareAt(-RowHeight() / 2)}, {1, shareAt(RowHeight() / 2)}};
     SpriteRenderer& band = tile.At("Band")->Get<SpriteRenderer>();
+    band.color = game.ColorOf(letter);
     if (part.Size().y > 0) band.sprite = glyph.rimmed.Cut(part);
     band.object->scale = Vector::Both(scale);
     band.object->position.y = (part.Centre().y - 0.5f) * height - row.object->position.y;
@@ -112,7 +115,7 @@ void PuzzlePhase::Complete(Row& row) {
     const Tile& found = NearestMain(row);
     row.object->MoveTo({-found.object->position.x, row.object->position.y}, 0.5f);
     for (const Tile& tile : row.tiles) {
-        if (&tile == &found) tile.band->ColorTo({}, 0.5f);
+        if (&tile == &found) tile.band->ColorTo(Between(tile.band->color, Color::Hex(0xFFFFFF), 0.35f), 0.5f);
         else tile.band->FadeTo(0, 1.5f);
     }
     if (&row != &rows[fixedRow]) rowLocked.Raise();

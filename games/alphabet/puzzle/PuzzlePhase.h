@@ -35,7 +35,7 @@ private:
         bool completed = false;
     };
 
-    Tile MakeTile(Row& row, float x, const Glyph& glyph);
+    Tile MakeTile(Row& row, float x, const std::string& letter);
     engine::Task<> SlideApart();
     std::optional<int> MovableRowAt(float y) const;
     void Scroll(Row& row, float by);

@@ -21,6 +21,9 @@ void QuizSymbol::Configure(std::string letter, QuizSymbolState as) {
     inLine = (-glyph.baseline - middleOfLine) * picture->object->scale.y;
     picture->sprite = glyph.rimmed;
     picture->shown = state != QuizSymbolState::Gap;
+    stone->color = game.ColorOf(letterID);
+    inkInLine = Between(stone->color, Color::Hex(0xFFFFFF), 0.3f);
+    if (state == QuizSymbolState::Constant) picture->color = inkInLine;
     slot->shown = state == QuizSymbolState::Gap;
     stone->shown = state == QuizSymbolState::Floating;
     if (state == QuizSymbolState::Floating) {
@@ -39,6 +42,7 @@ Task<> QuizSymbol::SettleIn(Ref<QuizSymbol> gap) {
     bounceContainer->StopTweens();
     bounceContainer->MoveTo({}, 0.5f, Ease::InOutQuad);
     picture->object->MoveTo({0, inLine}, 0.5f, Ease::InQuad);
+    picture->ColorTo(inkInLine, 0.8f);
     object->StopTweens();
     object->ScaleTo({1, 1}, 0.5f, Ease::InQuad);
     co_await object->MoveTo(gap->object->position, 0.5f, Ease::InQuad);

@@ -60,7 +60,7 @@ struct Child : shared::GameTest {
     void TouchKey(bool right) {
         for (const auto& wand : game.FindAll<Wand>()) {
             const auto& letter = *wand->object->Children().back()->At("Letter");
-            if ((letter.Get<engine::SpriteRenderer>().sprite == Settings().Shape(Letter()).plain) == right)
+            if ((letter.Get<engine::SpriteRenderer>().sprite == Settings().Shape(Letter()).rimmed) == right)
                 return Touch(letter.WorldPosition());
         }
     }
