@@ -41,10 +41,9 @@ void BridgesAudioView::SayName(const ReadingBubbleInfo& info) {
 }
 
 void BridgesAudioView::SayPhrase(const std::string& phrase) {
-    if (phrase.empty()) return;
-    const std::string glyph = config->GlyphClip(phrase);
-    Interrupt(glyph.empty() ? config->WordClip(phrase) : glyph);
-    if (!glyph.empty() && std::exchange(isTutorial, false)) SayNext({"tutorial_level_1", "tutorial_6"}, 1);
+    const std::string clip = config->PhraseClip(phrase);
+    Interrupt(clip);
+    if (!clip.empty() && std::exchange(isTutorial, false)) SayNext({"tutorial_level_1", "tutorial_6"}, 1);
 }
 
 void BridgesAudioView::PlayStartPhrases(bool tutorial) {

@@ -36,10 +36,13 @@ std::optional<BridgesLevel> BridgesCourse::NextLevel() {
 // Where it gives none, it has moved the progress past what was due.
 std::optional<BridgesLevel> BridgesCourse::TryLevel() {
     const int index = data.LastLevelId;
+    const bool played = !IsNullOrEmpty(data.WrongGlyphName) || !data.AdditionalLevelIds.empty();
+    generator.levelsMet = index + played;
     if (!IsNullOrEmpty(data.WrongGlyphName)) {
-        if (auto level = generator.GenerateErrorHandlingLevel(*data.WrongGlyphName, data.WrongGlyphId))
+        if (auto level = generator.GenerateErrorHandlingLevel(*data.WrongGlyphName))
             return BridgesLevel{*level, LevelType::Error, index};
         ClearWrongGlyph();
+        MoveOn();
         return std::nullopt;
     }
     if (data.AdditionalLevelIds.empty()) {
@@ -65,15 +68,18 @@ void BridgesCourse::ChangeProgress() {
         data.AdditionalLevelIds.clear();
     } else if (!wasErrorLevel && made.NeedErrorLevel() && data.LastLevelId != 0) {
         data.WrongGlyphName = made.WrongGlyphName;
-        data.WrongGlyphId = made.WrongGlyphId;
-    } else if (data.AdditionalLevelIds.empty()) data.AdditionalLevelIds = {data.LastLevelId};
-    else MoveToNextLevel();
+    } else MoveOn();
     save();
+}
+
+void BridgesCourse::MoveOn() {
+    if (data.AdditionalLevelIds.empty()) data.AdditionalLevelIds = {data.LastLevelId};
+    else MoveToNextLevel();
 }
 
 void BridgesCourse::ClearWrongGlyph() {
     data.WrongGlyphName = "";
-    data.WrongGlyphId = 0;
+    data.WrongGlyphId = 0; // earlier versions set it
 }
 
 void BridgesCourse::MoveToNextLevel() {

@@ -2,6 +2,7 @@
 // missed too often. After the last level the course goes round again from LevelRepeatIndex. Every step is saved.
 #pragma once
 #include "games/shared/words/ErrorsHandler.h"
+#include "games/shared/words/ReadingLevelGenerator.h"
 
 namespace bridges {
 
@@ -31,7 +32,7 @@ public:
     // It passes over what cannot be generated. None if nothing is left.
     std::optional<BridgesLevel> NextLevel();
     // Says whether the child needs a word of help.
-    bool CountMistake(const shared::ReadingBubbleInfo& wanted) { return errors.HandleWrongBubbleClicked(generator, wanted); }
+    bool CountMistake(const shared::ReadingBubbleInfo& wanted) { return errors.HandleWrongBubbleClicked(Config(), wanted); }
     // After a level.
     void ChangeProgress();
     // Says whether that is new.
@@ -45,6 +46,8 @@ public:
 private:
     std::optional<BridgesLevel> TryLevel();
     void ClearWrongGlyph();
+    // To the level's additional level, or past it.
+    void MoveOn();
     void MoveToNextLevel();
 
     std::function<void()> save;

@@ -16,7 +16,10 @@ ReadingConfig SmallConfig() {
     config.Levels[0].AdditionalLevel = std::make_shared<ReadingLevelConfig>(LevelOf("A"));
     config.Levels[2].AdditionalLevel = std::make_shared<ReadingLevelConfig>(LevelOf("C"));
     config.LevelRepeatIndex = 4;
-    config.LetterMistakeList = {{{LevelOf("x")}}};
+    for (int id = 1; const char* glyph : {"a", "b", "c", "d", "e"}) {
+        config.GlyphInfos.push_back({id, glyph});
+        config.ReadingAudioClips.push_back({"clip", "Glyphs", std::to_string(id++)});
+    }
     return config;
 }
 
@@ -40,7 +43,7 @@ std::string Played(std::string saved, std::string_view plays) {
 
 TEST(BridgesCourse, LosesAndRepeatsNoLevelAcrossRestarts) {
     EXPECT_EQ(Played("{}", "........."), "aAbcCdede");
-    EXPECT_EQ(Played("{}", "!!!!!!!!!!!!"), "aAbxcxCxdxed");
+    EXPECT_EQ(Played("{}", "!!!!!!!!!!!!"), "aAbbccCddedd");
 }
 
 TEST(BridgesCourse, MendsWhatWasSaved) {
@@ -62,28 +65,76 @@ TEST(BridgesValidator, FindsGlyphsWithoutEntryOrVoiceAndPlatformsWithoutBubble) 
     EXPECT_FALSE(BridgesValidator::ValidateLevel({a, b}, {{a}}));
 }
 
-TEST(BridgesCourse, EveryPackagedLevelCanBeGeneratedAndHasItsVoices) {
-    const Resources resources({"games/bridges/resources", "games/shared/resources"});
-    for (const auto& [name, voices] : {std::pair("rus", "voice/ru/"), {"eng", "voice/en/"}}) {
-        const auto config = *FromJsonText<ReadingConfig>(*resources.Text(Format("BridgesGame/game_config_{0}", name)));
-        EXPECT_TRUE(BridgesValidator::ValidateConfig(config));
-        for (const ReadingAudioClip& clip : config.ReadingAudioClips)
-            EXPECT_TRUE(resources.Find(voices + clip.Id, {".ogg"})) << clip.Id;
+struct PackagedCourse : testing::TestWithParam<const char*> {
+    // What can stand between two ends of levels, as it is read.
+    using Row = std::vector<std::string>;
 
-        const ReadingLevelGenerator generator(config, {1, 2, 3, 6, 7, 8});
-        for (const ReadingLevelConfig& basic : config.Levels)
-            for (int draw = 0; draw < 20; ++draw) {
-                SCOPED_TRACE(Format("{0} {1}", name, basic.LevelIndex));
-                const auto level = generator.Generate(draw % 2 && basic.AdditionalLevel ? *basic.AdditionalLevel : basic,
-                                                      Complication::AdditionalBubbles);
-                ASSERT_TRUE(level) << level.Why();
-                for (const ReadingLevel::Part& part : level->parts) {
-                    const std::string phrase = part.Phrase();
-                    ASSERT_TRUE(phrase.empty() || !(config.GlyphClip(phrase) + config.WordClip(phrase)).empty()) << phrase;
-                    const ReadingBubbleInfo& any = part.wanted[draw % part.wanted.size()];
-                    ASSERT_TRUE(phrase.empty() || generator.GenerateErrorHandlingLevel(any.GlyphName, any.GlyphId))
-                        << any.GlyphName;
+    static Row RowOf(const ReadingLevel& level) {
+        Row row;
+        for (const ReadingLevel::Part& part : level.parts) row.push_back(part.Phrase());
+        return row;
+    }
+    static Row Joined(const Row& a, const Row& b) {
+        Row both = a;
+        both.insert(both.end(), b.begin(), b.end());
+        return both;
+    }
+    // All levels that this entry of the list can become.
+    static std::vector<ReadingLevelConfig> KindsOf(const ReadingLevelConfig& basic) {
+        std::vector<ReadingLevelConfig> kinds;
+        for (const ReadingLevelConfig* one : {&basic, (const ReadingLevelConfig*)basic.AdditionalLevel.get()}) {
+            if (!one) continue;
+            kinds.push_back({.LevelParts = one->LevelParts});
+            for (const auto& parts : one->OtherLevelParts) kinds.push_back({.LevelParts = parts});
+        }
+        return kinds;
+    }
+
+    const Resources resources{{"games/bridges/resources", "games/shared/resources"}};
+    const ReadingConfig config =
+        *FromJsonText<ReadingConfig>(*resources.Text(Format("BridgesGame/game_config_{0}", GetParam())));
+    const UnfitWords unfit{resources};
+    ReadingLevelGenerator generator{config, {1, 2, 3, 6, 7, 8}, unfit};
+};
+
+TEST_P(PackagedCourse, CanBeGeneratedAndHasItsVoices) {
+    EXPECT_TRUE(BridgesValidator::ValidateConfig(config));
+    const std::string voices = GetParam() == std::string("rus") ? "voice/ru/" : "voice/en/";
+    for (const ReadingAudioClip& clip : config.ReadingAudioClips)
+        EXPECT_TRUE(resources.Find(voices + clip.Id, {".ogg"})) << clip.Id;
+    for (const ReadingLevelConfig& basic : config.Levels)
+        for (const ReadingLevelConfig& kind : KindsOf(basic)) {
+            const auto level = generator.Generate(kind);
+            ASSERT_TRUE(level) << basic.LevelIndex << level.Why();
+            for (const std::string& phrase : RowOf(*level))
+                EXPECT_TRUE(phrase.empty() || !config.PhraseClip(phrase).empty()) << phrase;
+        }
+}
+
+// Whatever stands side by side on the bridge, and whatever bubbles float beside each other.
+TEST_P(PackagedCourse, LetsNoChildReadAnUnfitWord) {
+    ASSERT_TRUE(unfit.InRow({"dumb"}) && unfit.InRow({"балда"})) << "the list is there";
+    std::set<Row> rows;
+    for (const ReadingLevelConfig& basic : config.Levels)
+        for (const ReadingLevelConfig& kind : KindsOf(basic))
+            for (int draw = 0; draw < 30; ++draw) {
+                generator.levelsMet = basic.LevelIndex - draw % 2;
+                const ReadingLevel level = *generator.Generate(kind, Complication::AdditionalBubbles);
+                rows.insert(RowOf(level));
+                for (const ReadingLevel::Part& part : level.parts) {
+                    std::vector<std::string> bubbles;
+                    for (const auto* infos : {&part.wanted, &part.additional})
+                        for (const ReadingBubbleInfo& info : *infos) bubbles.push_back(info.GlyphName);
+                    ASSERT_FALSE(unfit.AmongBubbles(bubbles)) << Join(bubbles, " ");
+                    const std::string missed = part.wanted[draw % part.wanted.size()].GlyphName;
+                    generator.levelsMet = basic.LevelIndex;
+                    const auto practice = generator.GenerateErrorHandlingLevel(missed);
+                    ASSERT_TRUE(missed.empty() || practice) << missed;
+                    if (practice) rows.insert(RowOf(*practice));
                 }
             }
-    }
+    for (const Row& row : rows)
+        for (const Row& next : rows) EXPECT_FALSE(unfit.InRow(Joined(row, next))) << Join(Joined(row, next), " | ");
 }
+
+INSTANTIATE_TEST_SUITE_P(Both, PackagedCourse, testing::Values("rus", "eng"));

@@ -9,10 +9,9 @@ namespace bridges::BridgesValidator {
 
 static bool ValidatePlatform(const ReadingConfig& config, const ReadingPlatformConfig& platform, int levelIndex) {
     if (platform.GlyphName.empty()) return true; // a shape
-    const std::string which = Format("{0} {1} in level {2}", platform.GlyphName, platform.GlyphId, levelIndex);
+    const std::string which = Format("{0} in level {1}", platform.GlyphName, levelIndex);
     const bool listed = std::ranges::count(config.GlyphInfos, platform.GlyphName, &kit::GlyphInfo::GlyphText) > 0;
-    const bool voiced =
-        std::ranges::count(config.ReadingAudioClips, ToText(platform.GlyphId), &ReadingAudioClip::BubbleFactorId) > 0;
+    const bool voiced = !config.GlyphClip(platform.GlyphName).empty();
     if (!listed) Log("Bridges: Didn't find glyph for platform " + which);
     if (!voiced) Log("Bridges: Didn't find glyph audio " + which);
     return listed && voiced;

@@ -58,7 +58,10 @@ Task<> SyntaxAudioView::Say(Phrase phrase, Busy busy, float gap) {
 }
 
 void SyntaxAudioView::SayStar(const SyntaxStarInfo& star) {
-    if (const std::string name = NameOf(star); !name.empty()) Say({name});
+    const std::string name = NameOf(star);
+    if (name.empty()) return;
+    if (star.IsBlank()) Say({name});
+    else SayPhrase(*this, {name}, 0, Busy::Cut);
 }
 
 void SyntaxAudioView::PlayUniversalStartPhrases(int levelNumber) {

@@ -15,7 +15,8 @@ public:
     void Startup(Constellation& constellation);
     // After a short breath. As a rule it is dropped if something else is being said then; co_await goes on either way.
     engine::Task<> Say(Phrase phrase, shared::Busy busy = shared::Busy::Skip, float gap = 0.4f);
-    // Its number, its dots or its sign; of a blank one, now and then, its colour.
+    // Its number, its dots or its sign; of a blank one, now and then, its colour. What can be counted
+    // or read breaks off whatever is being said.
     void SayStar(const SyntaxStarInfo& star);
     void PlayUniversalStartPhrases(int levelNumber);
     void OnNextLevelStarted();

@@ -81,6 +81,7 @@ Task<> SyntaxManager::Morning() {
     hero->Highlight();
     TintController& tint = landscape->object->Get<TintController>();
     Animate(*nightSky, nightSky->Get<Opacity>().alpha, 0, tint.highlightTime, Ease::InOutSine);
+    sun->SetActive(true);
     sun->MoveTo(sunRisesTo, tint.highlightTime + 1, Ease::OutSine);
     co_await tint.Highlight();
     path->SetTrigger(PsTransitionActionType::Walk);

@@ -159,7 +159,7 @@ void SyntaxTutorialController::HelpWithOrder(const Star& wrong, bool bySize) {
     if (!right) return;
     const bool isFirst = wrong.slot == constellation->slots.front(), isLast = wrong.slot == constellation->slots.back();
     if (!isFirst && !isLast) {
-        if (mistakeCount == 2) return void(audio->Say(AskForAnother(wrong.info.Amount() < right->info.Amount())));
+        if (mistakeCount == 2) return void(audio->Say(AskForAnother(wrong.info.Amount() < right->info.Amount()), Busy::Wait));
         HighlightWithSlot(*right);
         audio->SayStar(right->info);
     } else if (mistakeCount == 2) {
@@ -167,7 +167,7 @@ void SyntaxTutorialController::HelpWithOrder(const Star& wrong, bool bySize) {
     } else if (mistakeCount == 3) {
         Pulse(right, true);
         if (CalcProbability(mistakePhrasesProbability))
-            audio->Say({bySize ? Lesson(isFirst ? 20 : 21) : Lesson(isFirst ? 22 : 23)});
+            audio->Say({bySize ? Lesson(isFirst ? 20 : 21) : Lesson(isFirst ? 22 : 23)}, Busy::Wait);
     } else {
         ShowDrag(*right, *wrong.slot, false);
     }
@@ -176,9 +176,9 @@ void SyntaxTutorialController::HelpWithOrder(const Star& wrong, bool bySize) {
 void SyntaxTutorialController::HelpWithExample(const Star& wrong, bool isInequality) {
     if (mistakeCount >= 4) {
         Pulse(constellation->RightStarFor(*wrong.slot), true);
-        audio->Say({"example_tip"});
+        audio->Say({"example_tip"}, Busy::Wait);
     } else if (!isInequality) {
-        audio->Say({mistakeCount == 2 ? "example_mistake" : Lesson(18)});
+        audio->Say({mistakeCount == 2 ? "example_mistake" : Lesson(18)}, Busy::Wait);
     }
 }
 

@@ -18,7 +18,8 @@ namespace {
 
 constexpr const char *letterVoice = "build_(standard)_build_s_37", *syllableVoice = "build_(standard)_build_s_28";
 constexpr const char *wordVoice = "build_(standard)_build_s_29", *anotherVoice = "build_(standard)_build_s_30";
-constexpr float longestWait = 2; // seconds; after that a remark would be about something else
+constexpr float longestWait = 2;     // seconds; after that a remark would be about something else
+constexpr int mostLessonsLeft = 2;   // more taps than that are no reading
 
 // A shape goes by its name or by its colour.
 std::string GetBubbleClipName(const ReadingBubbleInfo& info) {
@@ -41,7 +42,7 @@ void ReadingAudioView::Startup(const ReadingCourse& played) {
     course = &played;
     Sounds::Of(*this).Play(music);
     Sounds::Of(*this).Play(ambience);
-    crossing->BubbleClicked.Subscribe(*this, [this](const ReadingBubbleInfo& info) { Say({GetBubbleClipName(info)}); });
+    crossing->BubbleClicked.Subscribe(*this, &ReadingAudioView::SayName);
     crossing->WrongBubbleClicked.Subscribe(*this, &ReadingAudioView::OnWrongBubbleClicked);
     crossing->RightBubblePinned.Subscribe(*this, &ReadingAudioView::OnRightBubblePinned);
     auto& idle = object->Get<common::IdleTimer>();
@@ -65,8 +66,19 @@ Task<> ReadingAudioView::Speak(Ids ids, float gap) {
     }
 }
 
+Task<> ReadingAudioView::Teach(Ids ids, float gap) {
+    return lesson = SpeakAfter(lesson, std::move(ids), gap);
+}
+
+Task<> ReadingAudioView::SpeakAfter(Task<> lessonBefore, Ids ids, float gap) {
+    ++lessonsLeft;
+    co_await lessonBefore;
+    const Task<> spoken = Interrupt(std::move(ids), gap);
+    co_await spoken;
+    --lessonsLeft;
+}
+
 Task<> ReadingAudioView::Interrupt(Ids ids, float gap) {
-    waiting.Stop();
     while (Busy()) Task(speech).Stop(); // whoever waited for it may have begun another
     return speech = Speak(std::move(ids), gap);
 }
@@ -88,18 +100,16 @@ void ReadingAudioView::PlayFx(const std::string& id) {
 }
 
 void ReadingAudioView::SayName(const ReadingBubbleInfo& info) {
-    Interrupt({GetBubbleClipName(info)});
+    if (lessonsLeft <= mostLessonsLeft) Teach({GetBubbleClipName(info)});
 }
 
 Task<> ReadingAudioView::SayPhrase(const std::string& phrase) {
-    if (phrase.empty()) return Ready();
-    if (const std::string glyph = course->Config().GlyphClip(phrase); !glyph.empty()) {
-        const bool another = std::ranges::count(anotherVoiceLevelIndices, course->progress->LastLevelIndex) > 0;
-        const bool letter = DetermineTextType(phrase) == BubbleContent::Letter;
-        return Interrupt({another ? anotherVoice : letter ? letterVoice : syllableVoice, glyph}, 0.3f);
-    }
-    const std::string word = course->Config().WordClip(phrase);
-    return word.empty() ? Ready() : Interrupt({wordVoice, word}, 0.3f);
+    const std::string clip = course->Config().PhraseClip(phrase);
+    if (clip.empty()) return Ready();
+    const bool another = std::ranges::count(anotherVoiceLevelIndices, course->progress->LastLevelIndex) > 0;
+    const bool word = !course->Config().WordClip(phrase).empty(), letter = DetermineTextType(phrase) == BubbleContent::Letter;
+    waiting.Stop();
+    return Teach({another ? anotherVoice : word ? wordVoice : letter ? letterVoice : syllableVoice, clip}, 0.3f);
 }
 
 void ReadingAudioView::PlayRightBubbleHint(const ReadingBubbleInfo& info) {
@@ -126,7 +136,9 @@ void ReadingAudioView::PlayFinishTutorialPhrase() {
 }
 
 void ReadingAudioView::PlayWinPhrase() {
-    if (course->progress->TutorialLevelCompleted) Interrupt({"win"});
+    if (!course->progress->TutorialLevelCompleted) return;
+    waiting.Stop();
+    Interrupt({"win"});
 }
 
 // The tapped glyph is named first; then comes the one that is wanted.

@@ -1,4 +1,5 @@
-// What the reading game says, and when. A phrase that finds the voice busy is dropped, except for what the child is to read.
+// What the reading game says, and when. What the child is to read is always heard, and breaks off all chatter. Other phrases are
+// dropped if they find the voice busy.
 #pragma once
 #include "games/shared/words/IWordSounds.h"
 
@@ -42,6 +43,9 @@ private:
     };
 
     engine::Task<> Speak(Ids ids, float gap);
+    // Only the lessons before it are heard out.
+    engine::Task<> Teach(Ids ids, float gap = 0);
+    engine::Task<> SpeakAfter(engine::Task<> lessonBefore, Ids ids, float gap);
     engine::Task<> Interrupt(Ids ids, float gap = 0);
     // After what is being said, if that is soon. The newest takes the place of one that waits.
     void SayNext(Ids ids, float delay = 0);
@@ -55,7 +59,8 @@ private:
     float cheeringProbability = 30;
 
     const ReadingCourse* course = nullptr;
-    engine::Task<> speech, waiting;
+    engine::Task<> speech, lesson, waiting;
+    int lessonsLeft = 0;
 };
 
 }

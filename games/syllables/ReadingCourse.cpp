@@ -7,26 +7,6 @@ using namespace shared;
 
 namespace syllables {
 
-namespace {
-
-// From 1; 0 if there is none. A letter's group has it first in the second part of its first level.
-int MistakeGroupOf(const ReadingConfig& config, const std::string& glyph) {
-    const auto numberOf = [](const auto& groups, const auto& fits) {
-        const auto group = std::ranges::find_if(groups, fits);
-        return group == groups.end() ? 0 : int(group - groups.begin()) + 1;
-    };
-    if (DetermineTextType(glyph) == BubbleContent::Syllable)
-        return numberOf(config.SyllableMistakeList,
-                        [&](const auto& group) { return std::ranges::count(group.Syllables, glyph); });
-    return numberOf(config.LetterMistakeList, [&](const ReadingLetterMistake& group) {
-        if (group.MistakeLevels.empty() || group.MistakeLevels[0].LevelParts.size() < 2) return false;
-        const auto& tasks = group.MistakeLevels[0].LevelParts[1].PlatformInfos;
-        return !tasks.empty() && tasks[0].GlyphName == glyph;
-    });
-}
-
-}
-
 ReadingCourse::ReadingCourse(ReadingLevelGenerator generator, std::shared_ptr<kit::ReadingProgress> saved,
                              common::AgeCategoryV2_0 age)
     : generator(std::move(generator)), progress(std::move(saved)) {
@@ -43,10 +23,10 @@ std::optional<ReadingLevel> ReadingCourse::NextLevel() {
     int& index = progress->LastLevelIndex;
     std::vector<int>& pending = progress->AdditionalLevelIds;
     for (index = std::max(index, 0);;) {
+        generator.levelsMet = index;
         generator.inOnePart = index < Config().GetLevelIndexByAgeCategory(common::AgeCategoryV2_0::Age_4_5) - 1;
         if (!IsNullOrEmpty(progress->WrongGlyphName)) {
-            if (auto level = generator.GenerateErrorHandlingLevel(*progress->WrongGlyphName, progress->WrongGlyphId))
-                return *level;
+            if (auto level = generator.GenerateErrorHandlingLevel(*progress->WrongGlyphName)) return *level;
             ClearWrongGlyph();
         } else if (!Config().HasLevel(index)) {
             const auto repeated = generator.GenerateRepeated();
@@ -78,10 +58,7 @@ void ReadingCourse::ChangeProgress() {
     if (!IsNullOrEmpty(progress->WrongGlyphName)) return ClearWrongGlyph();
     if (index >= std::ssize(Config().Levels) || !std::exchange(progress->TutorialLevelCompleted, true)) return;
 
-    if (made.NeedErrorLevel()) {
-        progress->WrongGlyphName = made.WrongGlyphName;
-        progress->WrongGlyphId = made.WrongGlyphId;
-    }
+    if (made.NeedErrorLevel()) progress->WrongGlyphName = made.WrongGlyphName;
     if (AtNewStage() && !pending.empty()) {
         pending.erase(pending.begin());
         return;
@@ -97,7 +74,7 @@ bool ReadingCourse::AtNewStage() const {
 
 void ReadingCourse::ClearWrongGlyph() {
     progress->WrongGlyphName = "";
-    progress->WrongGlyphId = 0;
+    progress->WrongGlyphId = 0; // earlier versions set it
 }
 
 void ReadingCourse::Advance() {
@@ -108,7 +85,7 @@ void ReadingCourse::Advance() {
 void ReadingCourse::SetError(const std::string& glyphName) {
     if (glyphName.empty()) return;
     ClearWrongGlyph();
-    errors.AddErrorHandleLevel(generator, MistakeGroupOf(Config(), glyphName), glyphName);
+    errors.WrongGlyphName = glyphName;
 }
 
 void ReadingCourse::AddAdditional() {

@@ -2,6 +2,7 @@
 // the next stage begins. Past the last level the later ones come at random.
 #pragma once
 #include "games/shared/words/ErrorsHandler.h"
+#include "games/shared/words/ReadingLevelGenerator.h"
 
 namespace syllables {
 
@@ -13,7 +14,7 @@ public:
 
     // It passes over what cannot be generated. None if nothing is left.
     std::optional<shared::ReadingLevel> NextLevel();
-    void CountMistake(const shared::ReadingBubbleInfo& wanted) { errors.HandleWrongBubbleClicked(generator, wanted); }
+    void CountMistake(const shared::ReadingBubbleInfo& wanted) { errors.HandleWrongBubbleClicked(Config(), wanted); }
     // After a level.
     void ChangeProgress();
 

@@ -14,7 +14,10 @@ ReadingConfig SmallConfig() {
     config.Levels = {LevelOf("a | a"), LevelOf("b"), LevelOf("c"), LevelOf("d | d", 2), LevelOf("e", 2)};
     config.Levels[1].AdditionalLevel = std::make_shared<ReadingLevelConfig>(LevelOf("B"));
     config.LevelRepeatIndex = 4;
-    config.LetterMistakeList = {{{LevelOf("x | y")}}};
+    for (int id = 1; const char* glyph : {"a", "b", "c", "d", "e"}) {
+        config.GlyphInfos.push_back({id, glyph});
+        config.ReadingAudioClips.push_back({"clip", "Glyphs", std::to_string(id++)});
+    }
     config.AgeCategoryStartLevels = {{Age_3_4, 1}, {Age_4_5, 4}};
     config.ErrorHandlingLevelMistakeCountMax = 2;
     config.AdditionalLevelMistakeCountMax = 1;
@@ -37,11 +40,10 @@ ReadingCourse Fresh(common::AgeCategoryV2_0 age, const ReadingConfig& config = S
     return {{config, {}}, nullptr, age};
 }
 
-ReadingCourse At(int index, const std::string& wrongGlyph, int glyphId) {
+ReadingCourse At(int index, const std::string& wrongGlyph) {
     ReadingCourse course = Fresh(Age_3_4);
     course.progress->LastLevelIndex = index;
     course.progress->WrongGlyphName = wrongGlyph;
-    course.progress->WrongGlyphId = glyphId;
     return course;
 }
 
@@ -50,13 +52,13 @@ ReadingCourse At(int index, const std::string& wrongGlyph, int glyphId) {
 TEST(ReadingCourse, BeginsByAgeAndGoesOnByMistakes) {
     EXPECT_EQ(Played(Fresh(None), {0, 0, 0}), "a a, a a, b") << "the tutorial level comes twice";
     EXPECT_EQ(Played(Fresh(Age_4_5), {0, 0, 0, 0}), "d | d, e, e, e");
-    EXPECT_EQ(Played(Fresh(Age_3_4), {0, 3, 3, 2, 0, 0, 0, 0}), "a a, b, x y, c, B, c, d | d, e");
+    EXPECT_EQ(Played(Fresh(Age_3_4), {0, 3, 3, 2, 0, 0, 0, 0}), "a a, b, b, c, B, c, d | d, e");
 }
 
 TEST(ReadingCourse, NeverSticksAtAWrongGlyph) {
-    EXPECT_EQ(Played(At(1, "b", 0), {0, 0}), "b, c");
-    EXPECT_EQ(Played(At(1, "zz", 7), {0, 0}), "b, c");
-    EXPECT_EQ(Played(At(4, "", 0), {3, 0, 0}), "e, x | y, e") << "past the last level";
+    EXPECT_EQ(Played(At(1, "b"), {0, 0}), "b, c");
+    EXPECT_EQ(Played(At(1, "zz"), {0, 0}), "b, c");
+    EXPECT_EQ(Played(At(4, ""), {3, 0, 0}), "e, e, e") << "past the last level";
 }
 
 TEST(ReadingCourse, PassesOverBadLevelsUntilNoneIsLeft) {

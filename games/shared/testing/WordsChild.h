@@ -8,14 +8,14 @@
 
 namespace shared {
 
-// "m a | ma": blanks part the platforms, bars the parts. Every glyph is of the first group.
+// "m a | ma": blanks part the platforms, bars the parts.
 inline ReadingLevelConfig LevelOf(std::string_view text, int stage = 1) {
     ReadingLevelConfig level{.Stage = stage};
     for (const std::string& part : engine::SplitNonEmpty(text, "|")) {
         auto& tasks = level.LevelParts.emplace_back().PlatformInfos;
         for (const std::string& glyph : engine::SplitNonEmpty(part, " "))
             tasks.push_back(
-                {.sizeConfig = ReadingSizeConfig{.Size = int(engine::CharacterCount(glyph))}, .GlyphName = glyph, .GlyphId = 1});
+                {.sizeConfig = ReadingSizeConfig{.Size = int(engine::CharacterCount(glyph))}, .GlyphName = glyph});
     }
     return level;
 }

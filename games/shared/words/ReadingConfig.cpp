@@ -46,7 +46,6 @@ void ReadingPlatformConfig::Describe(JsonMembers& members) {
     members("shapeConfig", shapeConfig);
     members("sizeConfig", sizeConfig);
     members("GlyphName", GlyphName).Default("");
-    members("GlyphId", GlyphId);
 }
 
 void ReadingLevelPart::Describe(JsonMembers& members) {
@@ -57,6 +56,7 @@ void ReadingLevelConfig::Describe(JsonMembers& members) {
     members("Stage", Stage);
     members("LevelIndex", LevelIndex);
     members("LevelParts", LevelParts);
+    members("OtherLevelParts", OtherLevelParts);
     members("DontUseComplications", DontUseComplications);
     members("AdditionalLevel", AdditionalLevel);
     members("NewLetters", NewLetters);
@@ -69,14 +69,6 @@ void ReadingColorData::Describe(JsonMembers& members) {
 void ReadingComplicationStageProbability::Describe(JsonMembers& members) {
     members("StageId", StageId);
     members("SubTypeProbabilities", SubTypeProbabilities);
-}
-
-void ReadingLetterMistake::Describe(JsonMembers& members) {
-    members("MistakeLevels", MistakeLevels);
-}
-
-void ReadingSyllableMistake::Describe(JsonMembers& members) {
-    members("Syllables", Syllables);
 }
 
 void ReadingAudioClip::Describe(JsonMembers& members) {
@@ -96,9 +88,7 @@ void ReadingConfig::Describe(JsonMembers& members) {
     members("Sizes", Sizes);
     members("LevelRepeatIndex", LevelRepeatIndex);
     members("ComplicationStageProbabilities", ComplicationStageProbabilities);
-    members("LetterMistakeList", LetterMistakeList);
-    members("SyllableMistakeList", SyllableMistakeList);
-    members("AdditionalBubbleCount", AdditionalBubbleCount);
+    members("AlikeLetters", AlikeLetters);
     members("ErrorHandlingLevelMistakeCountMax", ErrorHandlingLevelMistakeCountMax);
     members("AdditionalLevelMistakeCountMax", AdditionalLevelMistakeCountMax);
     members("AgeCategoryStartLevels", AgeCategoryStartLevels);
@@ -132,6 +122,11 @@ std::string ReadingConfig::GlyphClip(const std::string& text) const {
 std::string ReadingConfig::WordClip(const std::string& text) const {
     const auto word = std::ranges::find(WordInfos, text, &WordInfo::WordText);
     return word == WordInfos.end() ? "" : ClipOf(BubbleType::Words, word->Id);
+}
+
+std::string ReadingConfig::PhraseClip(const std::string& text) const {
+    const std::string word = WordClip(text);
+    return word.empty() ? GlyphClip(text) : word;
 }
 
 }

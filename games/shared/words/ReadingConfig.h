@@ -35,7 +35,6 @@ struct ReadingPlatformConfig {
     std::optional<ReadingShapeConfig> shapeConfig;
     std::optional<ReadingSizeConfig> sizeConfig;
     std::string GlyphName; // a letter or a syllable
-    int GlyphId = 0;       // its group in the mistake list of its kind, from 1
     void Describe(engine::JsonMembers& members);
 };
 
@@ -47,6 +46,7 @@ struct ReadingLevelPart {
 struct ReadingLevelConfig {
     int Stage = 0, LevelIndex = 0;
     std::vector<ReadingLevelPart> LevelParts;
+    std::vector<std::vector<ReadingLevelPart>> OtherLevelParts; // levels of the same kind: each time one is drawn
     bool DontUseComplications = false;
     std::shared_ptr<ReadingLevelConfig> AdditionalLevel;
     std::vector<std::string> NewLetters;
@@ -61,16 +61,6 @@ struct ReadingColorData {
 struct ReadingComplicationStageProbability {
     int StageId = 0;
     std::vector<float> SubTypeProbabilities; // weights of the complications, from the first after None
-    void Describe(engine::JsonMembers& members);
-};
-
-struct ReadingLetterMistake {
-    std::vector<ReadingLevelConfig> MistakeLevels;
-    void Describe(engine::JsonMembers& members);
-};
-
-struct ReadingSyllableMistake {
-    std::vector<std::string> Syllables;
     void Describe(engine::JsonMembers& members);
 };
 
@@ -97,15 +87,15 @@ struct ReadingConfig : kit::IStaticConfig {
     std::string ClipOf(BubbleType type, int id) const;
     std::string GlyphClip(const std::string& text) const;
     std::string WordClip(const std::string& text) const;
+    // Of a part that was built: many a glyph is also a word.
+    std::string PhraseClip(const std::string& text) const;
 
     std::vector<ReadingColorData> readingColorDatas;
     std::vector<ReadingLevelConfig> Levels;
     std::vector<int> Sizes;
     int LevelRepeatIndex = 0;
     std::vector<ReadingComplicationStageProbability> ComplicationStageProbabilities;
-    std::vector<ReadingLetterMistake> LetterMistakeList;
-    std::vector<ReadingSyllableMistake> SyllableMistakeList;
-    int AdditionalBubbleCount = 0; // no rule reads it
+    std::vector<std::string> AlikeLetters; // each a letter, and those that it is mistaken for
     int ErrorHandlingLevelMistakeCountMax = 0, AdditionalLevelMistakeCountMax = 0;
     std::vector<kit::AgeCategoryStartLevel> AgeCategoryStartLevels;
     std::vector<ReadingAudioClip> ReadingAudioClips;

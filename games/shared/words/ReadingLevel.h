@@ -27,7 +27,6 @@ struct ReadingBubbleInfo {
     int Id = 0; // shared by those of a level that look alike
     int Size = 1;
     std::string GlyphName;
-    int GlyphId = 0;
     int ShapeId = 0; // 0: none
     engine::Color Color;
     int ColorId = 0, ColorShadeId = 0;

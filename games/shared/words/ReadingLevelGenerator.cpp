@@ -3,12 +3,16 @@
 #include "engine/base/Strings.h"
 #include "engine/scene/Settings.h"
 #include <numeric>
+#include <span>
 
 using namespace engine;
 
 namespace shared {
 
 namespace {
+
+constexpr int mostDistractions = 3; // in a part
+constexpr int longestPractice = 4;  // platforms, if there is a choice
 
 // The entry of this number, counted from 1.
 template <class T> const T* Numbered(const std::vector<T>& list, int number) {
@@ -19,10 +23,24 @@ bool Lists(const std::vector<int>& ids, int id) {
     return std::ranges::count(ids, id) > 0;
 }
 
+// A level, and those in whose place it may come.
+std::vector<const std::vector<ReadingLevelPart>*> KindsOf(const ReadingLevelConfig& level) {
+    std::vector<const std::vector<ReadingLevelPart>*> kinds{&level.LevelParts};
+    for (const auto& other : level.OtherLevelParts) kinds.push_back(&other);
+    return kinds;
+}
+
 // The bubbles of one level while they are drawn: each task looks back on those before it.
 class Draft {
 public:
     Draft(const ReadingConfig& config, const std::vector<int>& shapeIds) : config(config), shapeIds(shapeIds) {}
+
+    ReadingBubbleInfo Glyph(const std::string& name, int size) {
+        return {.Id = ++lastId,
+                .Size = size,
+                .GlyphName = name,
+                .AudioInfo = {.GlyphAudioClip = name.empty() ? "" : config.GlyphClip(name)}};
+    }
 
     Result<ReadingBubbleInfo> AddWanted(const ReadingPlatformConfig& task) {
         Result<ReadingBubbleInfo> info = Resolve(task);
@@ -30,13 +48,12 @@ public:
         return info;
     }
 
-    std::optional<ReadingBubbleInfo> AddBeside(const ReadingBubbleInfo& info, const ReadingLevelConfig& level) {
-        const BubbleContent content = info.ContentType();
-        const auto added = content == BubbleContent::Letter     ? OtherLetter(info)
-                           : content == BubbleContent::Syllable ? OtherSyllable(info)
-                                                                : OtherShape(level);
-        if (added) additional.push_back(*added);
-        return added;
+    std::optional<ReadingBubbleInfo> OtherShape(const std::vector<ReadingLevelPart>& level) {
+        const Result<ReadingBubbleInfo> other = Resolve(Random(Random(level).PlatformInfos));
+        const auto same = [&](const ReadingBubbleInfo& one) { return SameShapeAndColor(one, *other); };
+        if (!other || std::ranges::any_of(wanted, same) || std::ranges::any_of(additional, same)) return std::nullopt;
+        additional.push_back(*other);
+        return *other;
     }
 
 private:
@@ -48,7 +65,7 @@ private:
     Result<ReadingBubbleInfo> Resolve(const ReadingPlatformConfig& task) {
         const std::optional<int> size = task.sizeConfig ? GenerateSize(*task.sizeConfig) : std::nullopt;
         if (!size || *size < 1 || *size > largestBubbleSize) return Failure{"no size fits"};
-        ReadingBubbleInfo info = Glyph(task.GlyphName, task.GlyphId, *size);
+        ReadingBubbleInfo info = Glyph(task.GlyphName, *size);
         if (task.shapeConfig && task.GlyphName.empty()) {
             info.ShapeId = GenerateShape(*task.shapeConfig);
             if (!Lists(shapeIds, info.ShapeId)) return Failure{"no shape fits"};
@@ -64,14 +81,6 @@ private:
         });
         if (equal != wanted.end()) info.Id = equal->Id;
         return info;
-    }
-
-    ReadingBubbleInfo Glyph(const std::string& name, int glyphId, int size) {
-        return {.Id = ++lastId,
-                .Size = size,
-                .GlyphName = name,
-                .GlyphId = glyphId,
-                .AudioInfo = {.GlyphAudioClip = name.empty() ? "" : config.GlyphClip(name)}};
     }
 
     // The first that fits, not a random one.
@@ -126,42 +135,8 @@ private:
         });
     }
 
-    // One that the letter is practised against.
-    std::optional<ReadingBubbleInfo> OtherLetter(const ReadingBubbleInfo& info) {
-        const ReadingLetterMistake* group = Numbered(config.LetterMistakeList, info.GlyphId);
-        if (!group || group->MistakeLevels.empty()) return std::nullopt;
-        std::vector<const ReadingPlatformConfig*> others;
-        for (const ReadingLevelPart& part : Random(group->MistakeLevels).LevelParts)
-            for (const ReadingPlatformConfig& task : part.PlatformInfos)
-                if (task.GlyphName != info.GlyphName) others.push_back(&task);
-        if (others.empty()) return std::nullopt;
-        const ReadingPlatformConfig& other = *Random(others);
-        if (Has([&](const ReadingBubbleInfo& one) { return one.GlyphName == other.GlyphName; })) return std::nullopt;
-        return Glyph(other.GlyphName, other.GlyphId, info.Size);
-    }
-
-    // The first group is the easy one, and gets none.
-    std::optional<ReadingBubbleInfo> OtherSyllable(const ReadingBubbleInfo& info) {
-        const ReadingSyllableMistake* group = Numbered(config.SyllableMistakeList, info.GlyphId);
-        if (!group || info.GlyphId < 2) return std::nullopt;
-        std::vector<std::string> others = group->Syllables;
-        std::erase_if(others, [&](const std::string& other) { return Contains(other, info.GlyphName); });
-        if (others.empty()) return std::nullopt;
-        return Glyph(Random(others), info.GlyphId, info.Size);
-    }
-
-    std::optional<ReadingBubbleInfo> OtherShape(const ReadingLevelConfig& level) {
-        const Result<ReadingBubbleInfo> other = Resolve(Random(Random(level.LevelParts).PlatformInfos));
-        if (!other || Has([&](const ReadingBubbleInfo& one) { return SameShapeAndColor(one, *other); })) return std::nullopt;
-        return *other;
-    }
-
     static bool SameShapeAndColor(const ReadingBubbleInfo& a, const ReadingBubbleInfo& b) {
         return a.ShapeId == b.ShapeId && a.Color == b.Color;
-    }
-
-    bool Has(const std::function<bool(const ReadingBubbleInfo&)>& fits) const {
-        return std::ranges::any_of(wanted, fits) || std::ranges::any_of(additional, fits);
     }
 
     const ReadingConfig& config;
@@ -170,25 +145,62 @@ private:
     int lastId = 0;
 };
 
-// It ends at a letter that belongs to no group.
-void AddDistractions(ReadingLevel& level, Draft& draft, const ReadingLevelConfig& tasks) {
-    for (ReadingLevel::Part& part : level.parts)
-        for (const ReadingBubbleInfo& info : part.wanted) {
-            level.additionalContent = info.ContentType();
-            if (level.additionalContent == BubbleContent::Letter && info.GlyphId == 0) return;
-            if (const auto added = draft.AddBeside(info, tasks)) part.additional.push_back(*added);
+// All that the child has read in these levels, part by part.
+template <class Visit> void ForEachPart(std::span<const ReadingLevelConfig> levels, const Visit& visit) {
+    for (const ReadingLevelConfig& level : levels) {
+        for (const auto* parts : KindsOf(level))
+            for (const ReadingLevelPart& part : *parts) visit(part);
+        if (level.AdditionalLevel) ForEachPart({level.AdditionalLevel.get(), 1}, visit);
+    }
+}
+
+// Wrong bubbles are old friends: glyphs of the same length that the child has met, and first of all those that look like a wanted one.
+class Distractions {
+public:
+    Distractions(const ReadingConfig& config, int levelsMet, const UnfitWords& unfit) : config(config), unfit(unfit) {
+        ForEachPart(std::span(config.Levels).first(std::clamp(levelsMet, 0, int(config.Levels.size()))),
+                    [this](const ReadingLevelPart& part) {
+                        for (const ReadingPlatformConfig& task : part.PlatformInfos) met.insert(task.GlyphName);
+                    });
+    }
+
+    std::optional<std::string> Beside(const ReadingBubbleInfo& info, const ReadingLevel::Part& part) const {
+        std::vector<std::string> shown;
+        for (const auto* bubbles : {&part.wanted, &part.additional})
+            for (const ReadingBubbleInfo& one : *bubbles) shown.push_back(one.GlyphName);
+        std::vector<std::string> others;
+        for (const std::string& glyph : met)
+            if (CharacterCount(glyph) == CharacterCount(info.GlyphName) && std::ranges::count(shown, glyph) == 0) others.push_back(glyph);
+        Shuffle(others);
+        std::ranges::stable_partition(others, [&](const std::string& other) { return Alike(info.GlyphName, other); });
+        for (const std::string& other : others) {
+            shown.push_back(other);
+            if (!unfit.AmongBubbles(shown)) return other;
+            shown.pop_back();
         }
+        return std::nullopt;
+    }
+
+private:
+    // Syllables are, if they share a letter.
+    bool Alike(const std::string& glyph, const std::string& other) const {
+        const std::u32string letters = DecodeUtf8(glyph), others = DecodeUtf8(other);
+        if (letters.size() > 1) return letters.find_first_of(others) != letters.npos;
+        return std::ranges::any_of(config.AlikeLetters, [&](const std::string& group) {
+            const std::u32string alike = DecodeUtf8(group);
+            return alike.starts_with(letters) && alike.find(others) != alike.npos;
+        });
+    }
+
+    const ReadingConfig& config;
+    const UnfitWords& unfit;
+    std::set<std::string> met;
+};
+
 }
 
-ReadingLevelPart SyllablePart(const std::string& syllable, int glyphId) {
-    const int size = std::min(int(CharacterCount(syllable)), largestBubbleSize);
-    return {{{.sizeConfig = ReadingSizeConfig{.Size = size}, .GlyphName = syllable, .GlyphId = glyphId}}};
-}
-
-}
-
-ReadingLevelGenerator::ReadingLevelGenerator(ReadingConfig config, std::vector<int> shapeIds)
-    : config(std::move(config)), shapeIds(std::move(shapeIds)) {}
+ReadingLevelGenerator::ReadingLevelGenerator(ReadingConfig config, std::vector<int> shapeIds, UnfitWords unfit)
+    : config(std::move(config)), shapeIds(std::move(shapeIds)), unfit(std::move(unfit)) {}
 
 Complication ReadingLevelGenerator::ChooseComplicationType(int levelIndex) const {
     if (!config.HasLevel(levelIndex) || config.Levels[levelIndex].DontUseComplications) return Complication::None;
@@ -208,10 +220,11 @@ Complication ReadingLevelGenerator::ChooseComplicationType(int levelIndex) const
 }
 
 Result<ReadingLevel> ReadingLevelGenerator::Generate(const ReadingLevelConfig& tasks, Complication complication) const {
-    if (tasks.LevelParts.empty()) return Failure{"it has no parts"};
+    const std::vector<ReadingLevelPart>& parts = *Random(KindsOf(tasks));
+    if (parts.empty()) return Failure{"it has no parts"};
     ReadingLevel level{.complication = complication};
     Draft draft(config, shapeIds);
-    for (const ReadingLevelPart& part : tasks.LevelParts) {
+    for (const ReadingLevelPart& part : parts) {
         if (part.PlatformInfos.empty()) return Failure{"a part has no platforms"};
         if (level.parts.empty() || !inOnePart) level.parts.emplace_back();
         for (const ReadingPlatformConfig& task : part.PlatformInfos) {
@@ -220,7 +233,19 @@ Result<ReadingLevel> ReadingLevelGenerator::Generate(const ReadingLevelConfig& t
             level.parts.back().wanted.push_back(*info);
         }
     }
-    if (complication == Complication::AdditionalBubbles) AddDistractions(level, draft, tasks);
+    if (complication != Complication::AdditionalBubbles) return level;
+
+    const Distractions distractions(config, levelsMet, unfit);
+    for (ReadingLevel::Part& part : level.parts)
+        for (const ReadingBubbleInfo& info : part.wanted) {
+            level.additionalContent = info.ContentType();
+            if (std::ssize(part.additional) == mostDistractions) break;
+            if (info.ShapeId) {
+                if (const auto shape = draft.OtherShape(parts)) part.additional.push_back(*shape);
+            } else if (const auto glyph = distractions.Beside(info, part)) {
+                part.additional.push_back(draft.Glyph(*glyph, info.Size));
+            }
+        }
     return level;
 }
 
@@ -240,20 +265,26 @@ Result<ReadingLevel> ReadingLevelGenerator::GenerateRegular(int levelIndex) {
     return Generate(config.Levels.at(levelIndex), ChooseComplicationType(levelIndex));
 }
 
-Result<ReadingLevel> ReadingLevelGenerator::GenerateErrorHandlingLevel(const std::string& glyphName, int glyphId) const {
-    const Failure noGroup{"there is nothing to practise '" + glyphName + "' with"};
-    if (DetermineTextType(glyphName) == BubbleContent::Letter) {
-        const ReadingLetterMistake* group = Numbered(config.LetterMistakeList, glyphId);
-        if (!group || group->MistakeLevels.empty()) return noGroup;
-        return Generate(Random(group->MistakeLevels));
-    }
-    const ReadingSyllableMistake* group = Numbered(config.SyllableMistakeList, glyphId);
-    std::vector<std::string> others = group ? group->Syllables : std::vector<std::string>{};
-    std::erase(others, glyphName);
-    if (others.empty()) return noGroup;
-    ReadingLevelConfig pair{.LevelParts = {SyllablePart(glyphName, glyphId), SyllablePart(Random(others), glyphId)}};
-    Shuffle(pair.LevelParts);
-    return Generate(pair);
+Result<ReadingLevel> ReadingLevelGenerator::GenerateErrorHandlingLevel(const std::string& glyphName) const {
+    std::map<std::string, ReadingLevelPart> found; // by what is read
+    ForEachPart(std::span(config.Levels).first(std::clamp(levelsMet, 0, int(config.Levels.size()))), [&](const ReadingLevelPart& part) {
+        std::string phrase;
+        for (const ReadingPlatformConfig& task : part.PlatformInfos) phrase += task.GlyphName;
+        if (std::ranges::count(part.PlatformInfos, glyphName, &ReadingPlatformConfig::GlyphName) > 0 && !config.PhraseClip(phrase).empty())
+            found.emplace(phrase, part);
+    });
+    if (glyphName.empty() || found.empty()) return Failure{"there is nothing to practise '" + glyphName + "' with"};
+
+    std::vector<std::string> phrases;
+    for (const auto& [phrase, part] : found) phrases.push_back(phrase);
+    Shuffle(phrases);
+    // Short words are best, and a lone letter comes last.
+    std::ranges::stable_sort(phrases, {}, [&](const std::string& phrase) {
+        return config.WordClip(phrase).empty() ? 1 : std::ssize(found[phrase].PlatformInfos) > longestPractice;
+    });
+    ReadingLevelConfig practice{.LevelParts = {found[phrases[0]]}};
+    if (!inOnePart && phrases.size() > 1 && !config.WordClip(phrases[1]).empty()) practice.LevelParts.push_back(found[phrases[1]]);
+    return Generate(practice);
 }
 
 const std::vector<std::string>& ReadingLevelGenerator::NewLetterList() const {

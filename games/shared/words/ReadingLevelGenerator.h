@@ -3,13 +3,14 @@
 #pragma once
 #include "games/shared/words/ReadingConfig.h"
 #include "games/shared/words/ReadingLevel.h"
+#include "games/shared/words/UnfitWords.h"
 
 namespace shared {
 
 class ReadingLevelGenerator {
 public:
     // The ids of the shapes that the game can show.
-    ReadingLevelGenerator(ReadingConfig config, std::vector<int> shapeIds);
+    ReadingLevelGenerator(ReadingConfig config, std::vector<int> shapeIds, UnfitWords unfit = {});
 
     const ReadingConfig& Config() const { return config; }
     // By the weights of that level's stage.
@@ -20,18 +21,20 @@ public:
     std::optional<std::pair<int, ReadingLevel>> GenerateRepeated() const;
     // A level of the list in its turn, which also brings its new letters.
     engine::Result<ReadingLevel> GenerateRegular(int levelIndex);
-    // Practice for a glyph that was missed too often. It fails if the glyph has no usable group.
-    engine::Result<ReadingLevel> GenerateErrorHandlingLevel(const std::string& glyphName, int glyphId) const;
+    // Practice for a glyph that was missed too often, in what the child has read before. It fails if that is nothing.
+    engine::Result<ReadingLevel> GenerateErrorHandlingLevel(const std::string& glyphName) const;
 
     // Those of the last regular level. Once introduced, they stay so however often that level comes.
     const std::vector<std::string>& NewLetterList() const;
     void ForgetNewLetters();
 
     bool inOnePart = false; // for the youngest: no islands within a level
+    int levelsMet = 0;      // so many of the list are behind the child; wrong bubbles and practice come from them
 
 private:
     ReadingConfig config;
     std::vector<int> shapeIds;
+    UnfitWords unfit;
     std::optional<int> lastRegular;
 };
 

@@ -1,5 +1,7 @@
+#include "engine/storage/Files.h"
 #include "games/shared/testing/WordsChild.h"
 #include "games/shared/words/ErrorsHandler.h"
+#include "games/shared/words/ReadingLevelGenerator.h"
 #include "games/shared/words/VoiceStateController.h"
 #include <gmock/gmock.h>
 
@@ -14,11 +16,9 @@ ReadingLevelGenerator Generator(const std::function<void(ReadingConfig&)>& chang
     auto config = *FromJsonText<ReadingConfig>(R"({
         "Sizes": [1, 2, 3],
         "readingColorDatas": [{"ColorHexs": ["#FF0000", "#800000"]}, {"ColorHexs": ["#00FF00", "#008000"]}, {"ColorHexs": ["#0000FF"]}],
-        "SyllableMistakeList": [{"Syllables": ["ma", "mo"]}, {"Syllables": ["ma", "mam", "pa"]}, {"Syllables": ["ko"]}],
         "ErrorHandlingLevelMistakeCountMax": 1, "AdditionalLevelMistakeCountMax": 2,
         "GlyphInfos": [{"Id": 7, "GlyphText": " a "}],
         "ReadingAudioClips": [{"Id": "word", "Type": "Words", "BubbleFactorId": "7"}, {"Id": "ah", "Type": "Glyphs", "BubbleFactorId": "7"}]})");
-    config.LetterMistakeList = {{{LevelOf("a | o a")}}};
     if (change) change(config);
     return {config, {1, 2, 3}};
 }
@@ -47,7 +47,6 @@ TEST(ReadingLevelGenerator, GivesEqualGlyphsOneIdAndJoinsThePartsForTheYoungest)
     const auto wanted = generator.Generate(LevelOf("a a | b"))->parts.at(0).wanted;
     EXPECT_THAT((std::vector{wanted.at(0).Id, wanted.at(1).Id, wanted.at(2).Id}), ElementsAre(1, 1, 3));
     EXPECT_EQ(wanted[0].AudioInfo.GlyphAudioClip, "ah");
-    EXPECT_THAT(TextOf(*generator.GenerateErrorHandlingLevel("ma", 1)), AnyOf("ma mo", "mo ma"));
 }
 
 TEST(ReadingLevelGenerator, ResolvesTasksAgainstEarlierBubbles) {
@@ -73,23 +72,57 @@ TEST(ReadingLevelGenerator, RefusesTasksThatCannotBeMet) {
                               R"({"sizeConfig": {}}, {"sizeConfig": {"SizeIds": [1], "NotEqualSizeObjectIds": [1]}})",
                               R"({"sizeConfig": {}, "shapeConfig": {}, "colorConfig": {"EqualColorObjectId": 4}})"})
         EXPECT_FALSE(Generate(tasks)) << tasks;
-    for (const auto& [glyph, id] : {std::pair("a", 0), {"a", 2}, {"ma", 0}, {"ko", 3}})
-        EXPECT_FALSE(Generator().GenerateErrorHandlingLevel(glyph, id)) << glyph << id;
 }
 
-TEST(ReadingLevelGenerator, AddsBubblesFromTheMistakeGroups) {
-    const auto added = [](std::vector<std::pair<std::string, int>> glyphs) {
-        std::vector<std::string> tasks, names;
-        for (const auto& [name, id] : glyphs)
-            tasks.push_back(Format(R"({{"GlyphName": "{0}", "GlyphId": {1}, "sizeConfig": {{}}}})", name, id));
-        const auto level = Generate(Join(tasks, ","), Complication::AdditionalBubbles);
-        for (const ReadingBubbleInfo& info : level->parts[0].additional) names.push_back(info.GlyphName);
-        return Join(names, " ");
+TEST(ReadingLevelGenerator, DistractsAndPractisesWithWhatTheChildHasMet) {
+    ReadingLevelGenerator generator = Generator([](ReadingConfig& config) {
+        config.Levels = {LevelOf("a"), LevelOf("o"), LevelOf("k o t"), LevelOf("ma ma"), LevelOf("x o | t o k o t")};
+        config.Levels[2].OtherLevelParts = {LevelOf("t o k").LevelParts};
+        config.AlikeLetters = {"ktx"};
+        config.WordInfos = {{7, "kot"}, {8, "tok"}, {9, "mama"}};
+        for (const char* id : {"8", "9"}) config.ReadingAudioClips.push_back({"word", "Words", id});
+    });
+    const auto added = [&](int levelsMet) {
+        generator.levelsMet = levelsMet;
+        std::set<std::string> names;
+        for (int draw = 0; draw < 50; ++draw) {
+            const auto level = generator.Generate(LevelOf("k"), Complication::AdditionalBubbles);
+            for (const ReadingBubbleInfo& info : level->parts[0].additional) names.insert(info.GlyphName);
+        }
+        return names;
     };
-    EXPECT_EQ(added({{"a", 1}, {"a", 1}}), "o");
-    EXPECT_EQ(added({{"ma", 1}, {"ma", 2}}), "pa");
-    EXPECT_EQ(added({{"x", 0}, {"a", 1}}), "");
-    EXPECT_EQ(added({{"x", 9}, {"ko", 3}}), "");
+    const auto practice = [&](const char* glyph) {
+        const auto level = generator.GenerateErrorHandlingLevel(glyph);
+        return level ? TextOf(*level) : "none";
+    };
+    EXPECT_THAT(added(0), testing::IsEmpty());
+    EXPECT_THAT(practice("a"), "none");
+    EXPECT_THAT(added(2), ElementsAre("a", "o"));
+    EXPECT_THAT(added(4), ElementsAre("t")) << "it looks alike";
+    EXPECT_THAT(practice("k"), AnyOf("k o t | t o k", "t o k | k o t"));
+    EXPECT_EQ(practice("a"), "a");
+    EXPECT_EQ(practice("ma"), "ma ma");
+    EXPECT_EQ(practice("x"), "none");
+    generator.inOnePart = true;
+    EXPECT_THAT(practice("k"), AnyOf("k o t", "t o k")) << "nobody would read both together";
+}
+
+// Its own words are harmless, and so is what this test tells of them.
+TEST(UnfitWords, AreReadAcrossBordersInAnyOrderOfBubblesAndInEitherAlphabet) {
+    const std::filesystem::path folder = testing::TempDir() + "unfit";
+    std::filesystem::create_directories(folder / "words");
+    // "bad", "^nay" and "^тор$"
+    ASSERT_TRUE(WriteFile(folder / "words/unfit.txt", "15d51e19b09524d8\nafd50e4e13414cb7\nf8cd21da035994dc"));
+    const UnfitWords unfit(Resources({folder}));
+    EXPECT_TRUE(unfit.InRow({"crab", "add"}));
+    EXPECT_TRUE(unfit.InRow({"nay"}));
+    EXPECT_FALSE(unfit.InRow({"man", "ay"}));
+    EXPECT_TRUE(unfit.InRow({"a", "TOP"})) << "these letters are Latin";
+    EXPECT_FALSE(unfit.InRow({"топор"}));
+    EXPECT_FALSE(unfit.InRow({"d", "a", "b"}));
+    EXPECT_TRUE(unfit.AmongBubbles({"d", "x", "a", "b"}));
+    EXPECT_TRUE(unfit.AmongBubbles({"о", "р", "т"}));
+    EXPECT_FALSE(unfit.AmongBubbles({"да", "ба"}));
 }
 
 TEST(ReadingLevelGenerator, ChoosesComplicationsByTheWeightsOfTheStage) {
@@ -106,13 +139,13 @@ TEST(ReadingLevelGenerator, ChoosesComplicationsByTheWeightsOfTheStage) {
 }
 
 TEST(ErrorsHandler, AsksForPracticeAtTheMistakeAfterItsLimit) {
-    const ReadingLevelGenerator generator = Generator();
-    ErrorsHandler errors, withoutGroup;
-    for (const char* glyph : {"", "", "o", "a"}) errors.HandleWrongBubbleClicked(generator, {.GlyphName = glyph, .GlyphId = 1});
+    const ReadingConfig config = Generator().Config();
+    ErrorsHandler errors;
+    for (const char* glyph : {"", "", "o", "a"}) EXPECT_FALSE(errors.HandleWrongBubbleClicked(config, {.GlyphName = glyph}));
     EXPECT_EQ(errors.WrongGlyphName, "a");
-    EXPECT_FALSE(errors.NeedAdditionalLevel);
-    for (int tap = 0; tap < 4; ++tap) EXPECT_EQ(withoutGroup.HandleWrongBubbleClicked(generator, {.GlyphName = "a"}), tap == 2);
-    EXPECT_FALSE(withoutGroup.NeedErrorLevel());
+    EXPECT_TRUE(errors.HandleWrongBubbleClicked(config, {.GlyphName = "o"}));
+    EXPECT_FALSE(errors.HandleWrongBubbleClicked(config, {.GlyphName = "o"}));
+    EXPECT_EQ(errors.WrongGlyphName, "a");
 }
 
 TEST(VoiceStateController, LetsOnlyAnEqualOrHigherRankSpeak) {

@@ -38,12 +38,8 @@ void TestUI::GoTo() {
 }
 
 void TestUI::ListMistakes() {
-    const auto add = [this](const char* list, const char* path) {
-        for (const Json& entry : config[list].Items())
-            if (const Json* glyph = entry.FindPath(path)) mistakes->options.push_back(glyph->AsText());
-    };
-    add("LetterMistakeList", "MistakeLevels[0].LevelParts[0].PlatformInfos[0].GlyphName");
-    add("SyllableMistakeList", "Syllables[0]");
+    if (kind != ContentType::Reading) return;
+    for (const Json& glyph : config["GlyphInfos"].Items()) mistakes->options.push_back(glyph["GlyphText"].AsText());
 }
 
 void TestUI::SetError() {
