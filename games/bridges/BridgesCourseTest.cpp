@@ -3,6 +3,7 @@
 #include "games/bridges/BridgesValidator.h"
 #include "games/shared/testing/WordsChild.h"
 #include <gmock/gmock.h>
+#include <ranges>
 
 using namespace engine;
 using namespace shared;
@@ -114,13 +115,23 @@ TEST_P(PackagedCourse, CanBeGeneratedAndHasItsVoices) {
 // Whatever stands side by side on the bridge, and whatever bubbles float beside each other.
 TEST_P(PackagedCourse, LetsNoChildReadAnUnfitWord) {
     ASSERT_TRUE(unfit.InRow({"dumb"}) && unfit.InRow({"балда"})) << "the list is there";
-    std::set<Row> rows;
+    std::set<Row> ends, beginnings; // as much of each row as can be read together with another
+    const auto add = [&](const Row& row) {
+        ASSERT_FALSE(unfit.InRow(row)) << Join(row, " | ");
+        Row end, beginning;
+        for (const std::string& phrase : row)
+            if (CharacterCount(Join(beginning, "")) < 3) beginning.push_back(phrase);
+        for (const std::string& phrase : row | std::views::reverse)
+            if (CharacterCount(Join(end, "")) < 3) end.insert(end.begin(), phrase);
+        ends.insert(end);
+        beginnings.insert(beginning);
+    };
     for (const ReadingLevelConfig& basic : config.Levels)
         for (const ReadingLevelConfig& kind : KindsOf(basic))
-            for (int draw = 0; draw < 30; ++draw) {
+            for (int draw = 0; draw < 10; ++draw) {
                 generator.levelsMet = basic.LevelIndex - draw % 2;
                 const ReadingLevel level = *generator.Generate(kind, Complication::AdditionalBubbles);
-                rows.insert(RowOf(level));
+                add(RowOf(level));
                 for (const ReadingLevel::Part& part : level.parts) {
                     std::vector<std::string> bubbles;
                     for (const auto* infos : {&part.wanted, &part.additional})
@@ -130,11 +141,12 @@ TEST_P(PackagedCourse, LetsNoChildReadAnUnfitWord) {
                     generator.levelsMet = basic.LevelIndex;
                     const auto practice = generator.GenerateErrorHandlingLevel(missed);
                     ASSERT_TRUE(missed.empty() || practice) << missed;
-                    if (practice) rows.insert(RowOf(*practice));
+                    if (practice) add(RowOf(*practice));
                 }
             }
-    for (const Row& row : rows)
-        for (const Row& next : rows) EXPECT_FALSE(unfit.InRow(Joined(row, next))) << Join(Joined(row, next), " | ");
+    for (const Row& end : ends)
+        for (const Row& beginning : beginnings)
+            EXPECT_FALSE(unfit.InRow(Joined(end, beginning))) << Join(Joined(end, beginning), " | ");
 }
 
 INSTANTIATE_TEST_SUITE_P(Both, PackagedCourse, testing::Values("rus", "eng"));

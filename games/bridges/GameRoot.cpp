@@ -41,11 +41,7 @@ Task<> GameRoot::Run() {
     co_await visit.Begin({.channels = {}});
     visit.ReportStarted();
 
-    // The host keeps its back button until there is a game to leave.
-    if (!co_await sounds.FetchList()) {
-        kit::GameProtocol::ShowConnectionErrorPopup();
-        co_return visit.Leave();
-    }
+    co_await sounds.FetchList(); // without it, the game goes on with the packaged clips
     const auto text = GetScope().resources.Text("BridgesGame/game_config_" + visit.LanguageName());
     auto read = FromJsonText<ReadingConfig>(text.value_or(""));
     if (read) config = std::move(*read);

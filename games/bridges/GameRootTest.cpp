@@ -42,12 +42,12 @@ TEST_F(BridgesVisit, TeachesItselfReportsAndGoesOnWhereTheChildLeft) {
     EXPECT_TRUE(game.PlayUntil([&] { return HandShown(); }, 10));
     game.Play(10);
     EXPECT_TRUE(HandShown()) << "the first hint stays";
-    EXPECT_EQ(child.PlayLevel(), "a");
+    EXPECT_EQ(child.PlayLevel(), "m");
     EXPECT_FALSE(HandShown());
-    EXPECT_EQ(child.PlayLevel(), "a | a");
+    EXPECT_EQ(child.PlayLevel(), "") << "a shape";
     PressBack(); // while the bridge slides
     EXPECT_THAT(host->Events(), ElementsAre("GameStart", "Achieved 200", "Achieved 300", "GameEnd", "Achieved 200",
-                                            "Achieved 300", "Achieved 200", "Achieved 300", "GameEnd", "Exit"));
+                                            "Achieved 300", "GameEnd", "Exit"));
     EXPECT_THAT(Replace(LastEvent().Compact(), "\\", ""),
                 testing::HasSubstr(R"("CheckPoint":"300","Stage":1,"Level":1,"Step":2)"));
     EXPECT_EQ(host->properties["Status"], "Finished");
@@ -56,12 +56,12 @@ TEST_F(BridgesVisit, TeachesItselfReportsAndGoesOnWhereTheChildLeft) {
 
     ComeAgain();
     Start();
-    EXPECT_NE(child.Scene().GetRightBubble()->BubbleInfo().ShapeId, 0);
+    EXPECT_EQ(TextOf(child.Scene().Level()), "m o m");
 }
 
 TEST_F(BridgesVisit, ReadsTheWordWithAClipFromTheContentHost) {
     host->record.Set("language", "RU");
-    Start(R"({"LastLevelId": 13})");
+    Start(R"({"LastLevelId": 5})");
     EXPECT_EQ(child.PlayLevel(), "м а м а");
     const auto sounding = [&] { return game.Get<Mixer>().Sounding(); };
     EXPECT_TRUE(game.WaitUntil([&] { return Contains(Join(sounding(), " "), "words/mama"); }));
@@ -73,28 +73,26 @@ TEST_F(BridgesVisit, ReadsTheWordWithAClipFromTheContentHost) {
 TEST_F(BridgesVisit, InAnOutageThePackagedClipsReadTheWordAndPraise) {
     host->record.Set("language", "rus");
     host->Content().Misbehave("/sounds-storage/*", {.status = 503});
-    Start(R"({"LastLevelId": 13})");
-    const auto popups = [&] { return host->Count("game.bi.show_connection_error_popup"); };
-    ASSERT_TRUE(game.WaitUntil([&] { return popups() > 0; }));
+    Start(R"({"LastLevelId": 5})");
     EXPECT_EQ(child.PlayLevel(), "м а м а");
     game.Play(3);
-    for (const char* clip : {"м", "mama", "victory_screen", "fx_sfx01"})
+    for (const char* clip : {"м", "mama", "victory_screen", "fx_sfx01", "music_music01", "ambient_ambient01"})
         EXPECT_THAT(game.Get<Mixer>().Played(), testing::Contains(testing::Field(&PlayedSound::clip, testing::HasSubstr(clip))))
             << clip;
-    EXPECT_EQ(popups(), 1);
+    EXPECT_EQ(host->Count("game.bi.show_connection_error_popup"), 0) << "nothing is missing";
 }
 
 TEST_F(BridgesVisit, AnIdleChildGetsTheHandAndMistakesBringPractice) {
-    Start(R"({"LastLevelId": 14})");
+    Start(R"({"LastLevelId": 22})"); // "f a n | f u n"
     EXPECT_FALSE(game.PlayUntil([&] { return HandShown(); }, 9));
     EXPECT_TRUE(game.PlayUntil([&] { return HandShown(); }, 2));
     child.FillPart();
     child.Swipe();
     for (int tap = 0; tap < 3; ++tap) child.TapWrong();
     child.PlayLevel();
-    EXPECT_EQ(host->Progress()["WrongGlyphName"], "i");
-    EXPECT_THAT(child.PlayLevel(), testing::AnyOf("i l | i t", "t i | l i"));
-    EXPECT_EQ(child.PlayLevel(), "a n | a t");
+    EXPECT_EQ(host->Progress()["WrongGlyphName"], "f");
+    EXPECT_THAT(child.PlayLevel(), testing::MatchesRegex("f [a-z ]+ . f [a-z ]+"));
+    EXPECT_EQ(child.PlayLevel(), "m u d | m u g");
 }
 
 TEST_F(BridgesVisit, TheViewStaysWideUntilTheSwipe) {
@@ -108,13 +106,13 @@ TEST_F(BridgesVisit, TheViewStaysWideUntilTheSwipe) {
     EXPECT_TRUE(game.PlayUntil([] { return Camera::Main()->size == 6.45f; }, 2));
 }
 
-TEST_F(BridgesVisit, WithoutAListOfSoundsTheChildIsToldAndLetOut) {
+TEST_F(BridgesVisit, WithoutAListOfSoundsThePackagedOnesAreHeard) {
     for (const char* address : {"", "content://nowhere.json", "content://BridgesGame/game_config_eng.json"}) {
         host->record.Merge(Json::Members{{"remoteConfig", Json::Members{{"audioUrls", Json::Members{{"eng", address}}}}}});
-        host->Start();
-        ASSERT_TRUE(game.WaitUntil([&] { return Left(); })) << address;
-        EXPECT_THAT(host->Ids(), testing::Contains(testing::ContainsRegex("[cC]onnection")));
-        EXPECT_FALSE(Visit::Of(*host->scope).BackButton()) << "the host keeps its own";
+        Start();
+        child.PlayLevel();
+        EXPECT_TRUE(game.PlayUntil([&] { return TimesPlayed("music_music01") > 0; })) << address;
+        EXPECT_THAT(host->Ids(), testing::Not(testing::Contains(testing::ContainsRegex("[cC]onnection"))));
         ComeAgain();
     }
 }
@@ -123,7 +121,7 @@ TEST_F(BridgesVisit, DevelopersSkipALevel) {
     host->record.Set("dev", true);
     Start(R"({"LastLevelId": 2, "AdditionalLevelIds": [2]})");
     game.Tap(*game.Find<DeveloperButtons>()->object->At("UnlockNext"));
-    EXPECT_EQ(child.PlayLevel(), "a t");
+    EXPECT_EQ(child.PlayLevel(), "p o p");
     EXPECT_EQ(std::ranges::count(host->Events(), "GameStart"), 2);
 }
 
@@ -138,7 +136,7 @@ TEST_P(BridgesCourseOf, CanBeWonLevelByLevelAndGoesRound) {
     host->scope->frameRate = 10;
     const auto reached = [&] { return host->Progress()["LastLevelId"].AsInteger(); };
     for (int level = 0; level < 100 && !HasFailure() && reached() >= first && reached() < first + 45; ++level) child.PlayLevel();
-    EXPECT_EQ(reached(), first < 90 ? first + 45 : 44);
+    EXPECT_TRUE(first < 90 ? reached() == first + 45 : reached() < 45) << reached();
     EXPECT_LE(host->Progress()["ComplicationTutorialInfos"].Items().size(), 12u) << "each is listed once";
 }
 

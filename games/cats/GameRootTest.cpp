@@ -144,7 +144,7 @@ TEST_F(CatsVisit, WithoutTheListOrWithoutItsClipsTheCatsStillAsk) {
         const auto hears = [&](std::string clip) { return Contains(Join(game.Get<Mixer>().Sounding(), " "), clip); };
         EXPECT_TRUE(game.PlayUntil([&] { return hears("want_"); })) << dead;
         EXPECT_TRUE(game.WaitUntil([&] { return hears("music_cats_music"); })) << dead;
-        EXPECT_EQ(host->Count("game.bi.show_connection_error_popup") > 0, dead != "*");
+        EXPECT_EQ(host->Count("game.bi.show_connection_error_popup"), 0) << "nothing is missing";
         ComeAgain();
     }
 }

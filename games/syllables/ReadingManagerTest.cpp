@@ -34,9 +34,9 @@ struct ReadingSession : GameTest {
 
 TEST_F(ReadingSession, ReadsWhatIsBuiltAndEndsAtTheFirstLevelsEndAfterItsTime) {
     Start(R"({"childAge": "Age_5_6", "webgame": {"gameParams": {"sessionSeconds": 25, "account": false}}})");
-    EXPECT_EQ(child.PlayLevel(), "u p | c u p");
-    EXPECT_TRUE(Hears("cup"));
-    EXPECT_EQ(Said("up"), 1);
+    const std::string word = Replace(child.PlayLevel(), " ", "");
+    EXPECT_TRUE(Hears(word));
+    EXPECT_EQ(Said("build_(standard)_build_s_29"), 1) << word << " is a word, not some letters";
     child.FillPart();
     game.Play(25);
     EXPECT_FALSE(Left());
@@ -59,27 +59,42 @@ TEST_F(ReadingSession, TheLastPraiseIsHeardWhateverIsStillBeingSaid) {
 TEST_F(ReadingSession, MistakesAreAnsweredAndBringPractice) {
     Start(R"({"childAge": "Age_5_6"})");
     game.Play(5);
+    const std::string first = child.Scene().GetActivePlatformAnimated()->BubbleInfo().GlyphName;
     child.TapWrong();
     EXPECT_TRUE(Hears("instructions_instructions_s_1"));
-    EXPECT_TRUE(Hears("u"));
+    EXPECT_TRUE(Hears(first));
     child.TapWrong();
     EXPECT_TRUE(
         game.PlayUntil([&] { return child.Scene().GetRightBubble()->object->Get<TutorialVisualAnimation>().Active(); }, 6));
     child.TapWrong();
     child.PlayLevel();
-    EXPECT_THAT(child.PlayLevel(), testing::AnyOf("u v | u j", "j u | v u"));
-    EXPECT_EQ(child.PlayLevel(), "s un | c up");
+    EXPECT_THAT(" " + child.PlayLevel() + " ", testing::HasSubstr(" " + first + " ")) << "it is practised";
+    EXPECT_EQ(Manager().Progress().LastLevelIndex, 40);
+}
+
+TEST_F(ReadingSession, EveryTappedLetterIsHeardWhateverElseIsBeingSaid) {
+    Start(R"({"childAge": "Age_5_6", "webgame": {"gameParams": {"sessionSeconds": 9999}}})");
+    for (int part = 0; part < 12; ++part) {
+        while (child.Wait() && !child.Scene().IsPartCompleted()) {
+            const std::string glyph = child.Scene().GetRightBubble()->BubbleInfo().GlyphName;
+            const int before = Said(glyph);
+            game.Tap(*child.Scene().GetRightBubble()->object);
+            EXPECT_TRUE(glyph.empty() || game.PlayUntil([&] { return Said(glyph) > before; }, 2)) << glyph;
+            game.Play(0.3f);
+        }
+        child.Swipe();
+    }
 }
 
 TEST_F(ReadingSession, ANewLetterIsSoundedOutAndTheQuestionButtonPoints) {
-    Start(R"({"childAge": "Age_4_5"})");
-    EXPECT_TRUE(Hears("n"));
+    Start(R"({"webgame": {"gameParams": {"level": 20}}})"); // "*f ish"
+    EXPECT_TRUE(Hears("f"));
     EXPECT_TRUE(game.PlayUntil([&] { return bool(game.Find<TutorialVisualTap>()); }, 3));
     ASSERT_TRUE(game.PlayUntil([&] { return !game.Find<TutorialVisualTap>(); }, 8));
     game.Tap(At("Help/Question"));
     game.Tap(At("Help/Question"));
     EXPECT_EQ(game.FindAll<TutorialVisualTap>().size(), 1u);
-    EXPECT_EQ(Said("n"), 2);
+    EXPECT_EQ(Said("f"), 2);
 }
 
 TEST_F(ReadingSession, TheGuidedDayExplainsBeforeTheFirstBubbleCanBeTapped) {
@@ -128,10 +143,10 @@ TEST_F(ReadingSession, DevelopersJumpToAnyLevelAtAnyMoment) {
     child.PlayLevel();
     Manager().LoadLevel(46); // while the bridge slides
     Manager().LoadLevel(0);
-    EXPECT_EQ(TextOf(child.Scene().Level()), "s un | c up");
+    EXPECT_EQ(TextOf(child.Scene().Level()), "s un | r un");
     Manager().RestartLevel();
     Manager().SetError("un");
-    EXPECT_EQ(child.PlayLevel(), "s un | c up");
+    EXPECT_EQ(child.PlayLevel(), "s un | r un");
     EXPECT_THAT(child.PlayLevel(), testing::HasSubstr("un"));
 }
 

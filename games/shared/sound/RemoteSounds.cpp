@@ -98,13 +98,14 @@ Task<> RemoteSounds::Fetch(Channel channel, const std::string& id) {
 Task<> RemoteSounds::Download(Key key, std::string url) {
     const auto download = OrNone<AudioClip>([&] { return downloader.DownloadAsync<AudioClip>(url); });
     const auto clip = co_await download;
-    const bool known = std::exchange(outage, !clip);
+    outage = !clip;
     if (clip) {
+        toldOfOutage = false;
         clips[key] = *clip;
         co_return;
     }
-    TakeStandIn(key.first, key.second);
-    if (!Visit::Of(*this).Left() && (popupForEachClip || !known)) kit::GameProtocol::ShowConnectionErrorPopup();
+    if (TakeStandIn(key.first, key.second) || Visit::Of(*this).Left()) co_return;
+    if (!std::exchange(toldOfOutage, true) || popupForEachClip) kit::GameProtocol::ShowConnectionErrorPopup();
 }
 
 Task<> RemoteSounds::Prepare(Channel channel, Ids ids) {

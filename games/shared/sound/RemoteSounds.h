@@ -37,7 +37,7 @@ public:
 
     std::string packagedVoices;    // a phrase in this folder's "rus/" or "eng/" is not fetched
     bool packagedStandIns = false; // without the network, the clip of the same id in "voice/" or "sounds/" is played
-    bool popupForEachClip = false; // otherwise the host is asked for its connection popup once in an outage
+    bool popupForEachClip = false; // that has no stand-in; otherwise the host is asked for its connection popup once in an outage
 
     // False if there is no list; only packaged phrases and stand-ins sound then. It shows no popup.
     engine::Task<bool> FetchList();
@@ -73,7 +73,7 @@ private:
     std::optional<std::map<Key, std::string>> urls;
     std::map<Key, engine::AudioClip> clips;
     std::map<Key, engine::Task<>> downloads;
-    bool outage = false;
+    bool outage = false, toldOfOutage = false;
 
     std::vector<Playing> playing; // those that are over keep their source for the next clip
     std::deque<Speech> speeches;  // the first is being spoken
