@@ -18,14 +18,18 @@ void DrawGlyph(Painter& painter, const Letter& letter, const Glyph& glyph, float
     painter.Quad(glyph.sprite, painter.Placed(), InkBox(letter, glyph.box, fontSize), color);
 }
 
-void DrawUnderline(Painter& painter, const Letter& letter, float fontSize, Color color) {
-    const Box line{{0, -0.17f}, {letter.advance / fontSize, -0.11f}};
-    painter.Quad(Sprite::White(), painter.Placed(), InkBox(letter, line, fontSize), color);
-}
-
 float PixelsPerOwnUnit(const Painter& painter) {
     const Placement& placed = painter.Placed();
     return painter.brush.pixelsPerUnit * std::max(std::hypot(placed.a, placed.b), std::hypot(placed.c, placed.d));
+}
+
+// Whole pixels high: a thinner one would fall between two rows and vanish.
+void DrawUnderline(Painter& painter, const Letter& letter, float fontSize, Color color) {
+    constexpr float hair = 0.01f; // for what rounding takes
+    const float pixelsPerUnit = PixelsPerOwnUnit(painter);
+    const float height = (std::max(std::round(0.06f * fontSize * pixelsPerUnit), 1.f) + hair) / pixelsPerUnit;
+    const float top = letter.pen.y - 0.11f * fontSize;
+    painter.Quad(Sprite::White(), painter.Placed(), {{letter.pen.x, top - height}, {letter.pen.x + letter.advance, top}}, color);
 }
 
 }
@@ -45,6 +49,7 @@ void Text::Settings(SettingList& list) {
     list("align", style.align);
     list("verticalAlign", style.verticalAlign);
     list("wrap", style.wrap);
+    list("shortens", style.shortens);
     list("tags", style.tags);
 }
 

@@ -35,6 +35,7 @@ TextLayout::TextLayout(std::string_view text, const TextStyle& style, Box box) :
     for (const MarkedCharacter& marked : markup.characters) letters.push_back({marked});
     Measure(style);
     if (style.minFontSize > 0) Shrink(style, box.Size());
+    if (style.shortens) Shorten(style, box.Size());
     BreakLines(style.wrap ? box.Size().x : 0);
     Place(style, box);
 }
@@ -67,14 +68,40 @@ void TextLayout::Shrink(const TextStyle& style, Vector room) {
     fontSize = fitting;
 }
 
+// Keeps as many letters from either end as fit round the dots.
+void TextLayout::Shorten(const TextStyle& style, Vector room) {
+    const std::vector<Letter> all = letters;
+    const auto overflowsWith = [&](int kept) {
+        letters.assign(all.begin(), all.begin() + (kept + 1) / 2);
+        letters.push_back(all[letters.size()]);
+        letters.back().character = U'…';
+        letters.back().advance = letters.back().font->Advance(U'…');
+        letters.insert(letters.end(), all.end() - kept / 2, all.end());
+        BreakLines(style.wrap ? room.x : 0);
+        return Overflows(style, room);
+    };
+    BreakLines(style.wrap ? room.x : 0);
+    if (all.empty() || !Overflows(style, room)) return;
+    int fitting = 0;
+    for (int tooMany = int(all.size()); tooMany - fitting > 1;) {
+        const int kept = (fitting + tooMany) / 2;
+        (overflowsWith(kept) ? tooMany : fitting) = kept;
+    }
+    overflowsWith(fitting);
+}
+
 // A word that had to be cut does not fit.
 bool TextLayout::Fits(const TextStyle& style, Vector room) {
     BreakLines(style.wrap ? room.x : 0);
-    if (room.y > 0 && Height(style) > room.y * tolerance) return false;
-    return std::ranges::all_of(lines, [&](const Line& line) {
-        const bool cut = line.end < std::ssize(letters) && !MayBreakAfter(letters[line.end - 1].character);
-        return !cut && (room.x <= 0 || Width(line) <= room.x * tolerance);
-    });
+    const auto cut = [this](const Line& line) {
+        return line.end < std::ssize(letters) && !MayBreakAfter(letters[line.end - 1].character);
+    };
+    return !Overflows(style, room) && std::ranges::none_of(lines, cut);
+}
+
+bool TextLayout::Overflows(const TextStyle& style, Vector room) const {
+    if (room.y > 0 && Height(style) > room.y * tolerance) return true;
+    return room.x > 0 && std::ranges::any_of(lines, [&](const Line& line) { return Width(line) > room.x * tolerance; });
 }
 
 void TextLayout::BreakLines(float width) {

@@ -18,7 +18,8 @@ struct TextStyle {
     TextAlign align = TextAlign::Centre;
     VerticalAlign verticalAlign = VerticalAlign::Middle;
     bool wrap = true;
-    bool tags = true; // see Markup.h
+    bool shortens = false; // what does not fit its box even then loses its middle
+    bool tags = true;      // see Markup.h
 
     bool operator==(const TextStyle&) const = default;
 };
@@ -54,7 +55,9 @@ public:
 private:
     void Measure(const TextStyle& style);
     void Shrink(const TextStyle& style, Vector room);
+    void Shorten(const TextStyle& style, Vector room);
     bool Fits(const TextStyle& style, Vector room);
+    bool Overflows(const TextStyle& style, Vector room) const;
     void BreakLines(float width);
     int LineEnd(int first, float width) const;
     float Width(const Line& line) const;

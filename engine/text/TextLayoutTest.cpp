@@ -70,6 +70,18 @@ TEST(TextLayout, ShrinksRatherThanCutAWord) {
     EXPECT_EQ(TextLayout("Бегемот", shrinking, {{}, {width, 1}}).FontSize(), 2);
 }
 
+TEST(TextLayout, WhatNeverFitsLosesItsMiddle) {
+    TextStyle shortening = style;
+    shortening.shortens = true;
+    const auto linesIn = [&](std::string_view text, float lines) {
+        return LinesOf(TextLayout(text, shortening, {{}, {WidthOf("mmmmm"), lines * style.fontSize * 1.25f}}));
+    };
+    EXPECT_EQ(linesIn("mmmmm", 1), "mmmmm");
+    EXPECT_EQ(linesIn("mmmmmmmm@mm.com", 1), "mm…om");
+    EXPECT_EQ(linesIn("mmmmmmmmmmmmmm", 2), "mmmm|…mmm");
+    EXPECT_EQ(linesIn("", 1), "");
+}
+
 TEST(TextLayout, TagsNestAndLinksAreFoundUnderAPoint) {
     const TextLayout layout("a<color=#FF0000>b<b><color=#0000FF>c</color>d</b></color> <link=\"terms\">e\nf</link>", style);
     const auto& letters = layout.Letters();

@@ -24,3 +24,22 @@ TEST(Text, LettersTagsAndOutlineKeepTheirOwnColoursAndFollowChanges) {
     text->text = "     l";
     EXPECT_EQ(colorAt(5, 0), Color::Hex(0xFF0000));
 }
+
+TEST(Text, AnUnderlineIsSeenAtAnySizeAndPlace) {
+    TestScene scene;
+    scene.Load(R"({ "children": [
+        { "name": "Camera", "Camera": { "background": "#000000" } },
+        { "name": "Text", "Text": { "text": "<u>llllllll</u>", "color": "#FFFFFF" } } ] })");
+    const auto text = scene.Find<Text>();
+    for (const float size : {0.1f, 0.13f, 0.2f})
+        for (int place = 0; place < 8; ++place) {
+            text->style.fontSize = size;
+            text->object->position.y = 0.00137f * float(place);
+            const TextLayout::Letter& letter = text->Layout().Letters()[4];
+            const Vector under = Camera::Main()->WorldToScreen(text->object->position + letter.pen);
+            int rows = 0;
+            for (float down = 1; down < size * 60; ++down)
+                rows += scene.Get<Screen>().ColorAt({under.x, under.y - down}) == Color::Hex(0xFFFFFF);
+            EXPECT_GE(rows, 1) << size << " at " << place;
+        }
+}
