@@ -96,6 +96,15 @@ TEST_F(Sound, LevelsMultiply) {
     EXPECT_TRUE(source.IsPlaying());
 }
 
+TEST_F(Sound, AFadeTakesThePlaceOfTheOneBefore) {
+    mixer.Fade(Mixer::master, Mixer::silence, 2);
+    game.Play(1);
+    EXPECT_NEAR(mixer.Decibels(Mixer::master), -40, 2);
+    mixer.Fade(Mixer::master, 0, 1);
+    game.Play(3);
+    EXPECT_EQ(mixer.Decibels(Mixer::master), 0);
+}
+
 TEST_F(Sound, WaitsWhileTheAppIsPaused) {
     source.Play(second);
     game.Play(0.5f);

@@ -25,6 +25,14 @@ float Mixer::Decibels(std::string_view group) const {
     return at == decibels.end() ? 0 : at->second;
 }
 
+void Mixer::Fade(const std::string& group, float toDecibels, float seconds) {
+    fades[group].Stop();
+    fades[group] = Animate(
+                       *this, [this, group] { return Decibels(group); }, [this, group](float now) { SetDecibels(group, now); },
+                       toDecibels, seconds, Ease::Linear)
+                       .Unscaled();
+}
+
 float Mixer::Gain(std::string_view group) const {
     const float level = Decibels(master) + (group == master ? 0 : Decibels(group));
     return level > silence ? std::pow(10.f, level / 20) : 0;

@@ -1,5 +1,6 @@
 // All sound passes through here, in named groups with a level each; and here tests observe what a child would hear.
 #pragma once
+#include "engine/flow/Tween.h"
 #include "engine/scene/Scope.h"
 
 namespace engine {
@@ -28,6 +29,8 @@ public:
     // A group exists once it is named, and begins at 0 dB, the full level.
     void SetDecibels(const std::string& group, float level) { decibels[group] = level; }
     float Decibels(std::string_view group) const;
+    // In place of a fade of this group that is under way.
+    void Fade(const std::string& group, float toDecibels, float seconds);
     // The factor for a sound of this group.
     float Gain(std::string_view group) const;
 
@@ -48,6 +51,7 @@ private:
     void RefreshSources();
 
     std::map<std::string, float, std::less<>> decibels;
+    std::map<std::string, Tween> fades;
     std::unique_ptr<Speaker> speaker; // opened for the first sound
     std::vector<Ref<AudioSource>> sources;
     std::vector<PlayedSound> played;

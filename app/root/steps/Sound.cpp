@@ -3,6 +3,9 @@
 #include "app/sound/AudioContentManager.h"
 #include "app/sound/AudioStartUp.h"
 #include "app/sound/AudioSystem.h"
+#include "app/webview/CindralMessagesBroadcaster.h"
+#include "engine/Engine.h"
+#include "engine/sound/Mixer.h"
 
 using namespace engine;
 using namespace common;
@@ -29,9 +32,18 @@ Task<> PrepareAudioSystem(AppManager& app, Cmd::PrepareAudioSystem command) {
     app.msgs().audioSystemPrepared();
 }
 
+// Games say themselves what stands still while they are paused. What plays on, and the catalog's music, is not heard.
+void FollowPauses() {
+    constexpr float fadeSeconds = 2;
+    const bool paused = CindralMessagesBroadcaster::ShouldPause();
+    Mixer::Current().Fade(Mixer::master, paused ? Mixer::silence : 0, fadeSeconds);
+}
+
 }
 
 void ConnectSound(AppManager& app) {
+    app.services->timer.PauseChanged.Subscribe(app, [](bool) { FollowPauses(); });
+    Engine::Current().focusChanged.Subscribe(app, [](bool) { FollowPauses(); });
     AudioContentManager::Instance()->InjectDependencies(app.services->content);
     app.On<Cmd::InitializeAudioDatabase>(InitializeAudioDatabase);
     app.On<Cmd::SetupAudioConfig>(SetupAudioConfig);

@@ -12,6 +12,10 @@ void Sound::Settings(SettingList& list) {
     list("channel", channel)("clips", clips)("pick", pick)("volume", volume)("loop", loop)("fade", fade)("again", again);
 }
 
+static bool InBackground(Channel channel) {
+    return channel == Channel::Music || channel == Channel::Ambient;
+}
+
 Sounds::Sounds(Scope& scope) : System(scope) {
     ReadResource(scope, "Sounds", [this](const Node& from) { Read(table, from); });
     for (const Channel channel : allChannels) ApplyLevel(channel); // the groups outlive the game before
@@ -96,7 +100,7 @@ void Sounds::Duck(Channel channel, float factor) {
 }
 
 void Sounds::ApplyLevel(Channel channel) {
-    const float gain = std::min(strips[channel].level * strips[channel].ducking, 1.f);
+    const float gain = std::min(strips[channel].level * strips[channel].ducking, 1.f) * strips[channel].presence;
     Mixer::Current().SetDecibels(GroupOf(channel), gain > 0 ? 20 * std::log10(gain) : Mixer::silence);
 }
 
@@ -108,10 +112,22 @@ void Sounds::SetPaused(Channel channel, bool paused) {
         if (source) source->Resume();
 }
 
-// Also in every frame, just before the mixer sets off what was started in it.
+// Just before the mixer sets off what was started in this frame.
+void Sounds::Draw() {
+    constexpr float secondsToFade = 1;
+    for (auto& [channel, strip] : strips) {
+        const float wanted = strip.paused && InBackground(channel) ? 0 : 1;
+        if (strip.presence == wanted) continue;
+        const float step = GetClock().unscaledFrameTime / secondsToFade;
+        strip.presence = std::clamp(wanted, strip.presence - step, strip.presence + step);
+        ApplyLevel(channel);
+    }
+    HoldPaused();
+}
+
 void Sounds::HoldPaused() {
     for (auto& [channel, strip] : strips) {
-        if (!strip.paused) continue;
+        if (!strip.paused || (InBackground(channel) && strip.presence > 0)) continue;
         for (const Ref<AudioSource>& source : AllSources()) {
             if (source->group != GroupOf(channel) || !source->IsPlaying()) continue;
             source->Pause();

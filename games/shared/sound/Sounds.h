@@ -54,10 +54,10 @@ public:
     // Both from 0 to 1, and multiplied. The Visit sets the parent's levels; ducking lowers one while somebody speaks.
     void SetLevel(Channel channel, float level);
     void Duck(Channel channel, float factor);
-    // Holds what plays on it, and what is started meanwhile.
+    // Holds what plays on it, and what is started meanwhile. Music and ambience fade first.
     void SetPaused(Channel channel, bool paused);
 
-    void Draw() override { HoldPaused(); }
+    void Draw() override;
 
 private:
     struct Player {
@@ -68,7 +68,7 @@ private:
         engine::Tween fading;
     };
     struct Strip {
-        float level = 1, ducking = 1;
+        float level = 1, ducking = 1, presence = 1;
         bool paused = false;
         std::vector<engine::Ref<engine::AudioSource>> held;
     };

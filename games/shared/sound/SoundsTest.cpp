@@ -68,6 +68,11 @@ TEST_F(GameSounds, APausedChannelHoldsWhatPlaysAndWhatIsStartedMeanwhile) {
     game.Play(5);
     EXPECT_THAT(Sounding(), ElementsAre("click")); // the hum, on its own channel
     sounds().SetPaused(Channel::Ambient, true);
+    EXPECT_THAT(Sounding(), ElementsAre("click")) << "ambience fades first";
+    game.Play(1.1f);
     sounds().SetPaused(Channel::FX, false);
     EXPECT_THAT(Sounding(), ElementsAre("cheer"));
+    sounds().SetPaused(Channel::Ambient, false);
+    game.Play(1.1f);
+    EXPECT_GT(game.Get<Mixer>().Gain(Sounds::GroupOf(Channel::Ambient)), 0.9f);
 }
