@@ -1,4 +1,5 @@
 #include "app/device/UrlOpener.h"
+#include "engine/flow/Threads.h"
 #include "engine/network/Url.h"
 #include <cstring>
 #include <spawn.h>
@@ -7,6 +8,7 @@
 #include <unistd.h>
 
 using namespace engine;
+using namespace std::chrono_literals;
 
 namespace app::UrlOpener {
 
@@ -19,8 +21,9 @@ Result<> Open(const std::string& url) {
     if (!address) return Failure{address.Why()};
     const bool web = address->IsWeb() && !address->host.empty();
     if (!web && address->scheme != "mailto") return Failure{"only web and mail addresses are opened"};
-    if (!current) return Failure{"there is nothing to open addresses with"};
-    return current(address->ToString());
+    const Result<> opened = current ? current(address->ToString()) : Failure{"there is nothing to open addresses with"};
+    if (!opened) Unopened.Raise(address->ToString());
+    return opened;
 }
 
 void SetOpener(Opener opener) {
@@ -36,7 +39,14 @@ Result<> OpenOnDesktop(const std::string& url) {
     const int error = posix_spawnp(&opener, arguments[0], &files, nullptr, const_cast<char* const*>(arguments), environ);
     posix_spawn_file_actions_destroy(&files);
     if (error) return Failure{std::string("xdg-open: ") + std::strerror(error)};
-    std::thread([opener] { waitpid(opener, nullptr, 0); }).detach();
+    std::thread([opener, url] {
+        const auto start = std::chrono::steady_clock::now();
+        int status = 0;
+        waitpid(opener, &status, 0);
+        // One that ends later was a browser, which is the parent's to close.
+        const bool atOnce = std::chrono::steady_clock::now() - start < 5s;
+        if (status && atOnce) Post([url] { Unopened.Raise(url); });
+    }).detach();
     return {};
 }
 

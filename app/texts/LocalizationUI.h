@@ -7,6 +7,7 @@
     KEY(ReconnectPopupText) KEY(ReconnectPopupButton) KEY(ReconnectNoInternetConnection) \
     KEY(ReconnectTryEstablishConnection) KEY(ReconnectTryEstablishConnectionCount) KEY(ReconnectNoConnection) \
     KEY(Cancel) KEY(Loading) KEY(Support) KEY(UserChildName) KEY(DeleteUserMessage) \
+    KEY(LinkNotOpened) KEY(CopyLink) \
     KEY(ValidatorNameError) KEY(ValidatorIntroduceNameGanderError) KEY(ValidatorIntroduceNameError) \
     KEY(ValidatorIntroduceGanderError) KEY(ValidatorEmailError) KEY(ValidatorIncorrectBirthDate) \
     KEY(InterestSlideScreenNoInteresError) \

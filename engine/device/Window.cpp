@@ -1,4 +1,5 @@
 #include "engine/device/Window.h"
+#include "engine/device/Clipboard.h"
 #include "engine/device/Display.h"
 #include "engine/device/GraphicsContext.h"
 #include "engine/device/SpareMemory.h"
@@ -174,10 +175,12 @@ Window::Window(Engine& shown) : engine(shown) {
         FitScreen();
     };
     engine.Get<Screen>().show = [] { SDL_GL_SwapWindow(SystemWindow()); };
+    engine.Get<Clipboard>().share = [](const std::string& text) { SDL_SetClipboardText(text.c_str()); };
     engine.Get<SpareMemory>();
 }
 
 Window::~Window() {
+    engine.Get<Clipboard>().share = nullptr;
     engine.Get<Screen>().show = nullptr;
     engine.Get<Display>().reshape = nullptr;
     SDL_HideWindow(SystemWindow());

@@ -1,5 +1,6 @@
 // Texts, the start screen, and what else the app shows around its scenes.
 #include "app/device/ApplicationHelper.h"
+#include "app/device/UrlOpener.h"
 #include "app/root/StartSceneController.h"
 #include "app/root/steps/Steps.h"
 #include "app/texts/KeysetTexts.h"
@@ -63,6 +64,7 @@ void ConnectScreens(AppManager& app) {
     app.On<Cmd::SetScreenTimeoutNeverSleep>(
         [](AppManager&) { Engine::Current().Get<Display>().sleepTimeout = Display::neverSleep; });
 
+    UrlOpener::Unopened.Subscribe(app, MessagesNotificator::ShowUnopenedLink);
     SupportController::MessengerOpened.Subscribe(app, [&app] { app.msgs().messengerOpened(); });
     SupportController::MessengerClosed.Subscribe(app, [&app] { app.msgs().messengerClosed(); });
     app.services->scenes.LoadingStarted.Subscribe(app, [] { GlobalSettingsProvider::Instance->UiManager()->OnLoadingStarted(); });

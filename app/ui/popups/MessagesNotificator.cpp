@@ -4,6 +4,11 @@
 #include "app/ui/screens/ScreenNames.h"
 #include "app/ui/screens/UIManager.h"
 #include "common/files/SystemUtils.h"
+#include "engine/Engine.h"
+#include "engine/device/Clipboard.h"
+#include "engine/network/Url.h"
+
+using namespace engine;
 
 namespace app::MessagesNotificator {
 
@@ -14,6 +19,15 @@ void WarnOfLowStorage(int freeMemoryLimitMb) {
     if (message->Text() == text) return;
     message->InitScreen(text, false);
     message->Show(-1);
+}
+
+void ShowUnopenedLink(const std::string& url) {
+    const auto parsed = Url::ParseAny(url);
+    const std::string address = parsed && parsed->scheme == "mailto" ? PercentDecode(parsed->path) : url;
+    const auto popup = UIManager::Instance->GetOrSpawn<UIPopupOneButton>(ScreenNames::UnopenedLink);
+    popup->Init(LocalizationUI::LinkNotOpened() + "\n<b>" + address + "</b>", LocalizationUI::CopyLink(),
+                [address] { Engine::Current().Get<Clipboard>().Copy(address); });
+    popup->Show();
 }
 
 }

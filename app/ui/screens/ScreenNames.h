@@ -5,6 +5,7 @@ namespace app::ScreenNames {
 
 inline constexpr char Message[] = "UIMessageWindowScreen";
 inline constexpr char OneButton[] = "UIPopupOneButton";
+inline constexpr char UnopenedLink[] = "UnopenedLink";
 inline constexpr char Consent[] = "UIPopupDataProcessingConsent";
 inline constexpr char Update[] = "UIUpdatePopupScreen";
 inline constexpr char LoadingBubble[] = "UILoadingBubble";
