@@ -16,6 +16,7 @@ void AppManager::Created() {
 
 void AppManager::Started() {
     HandleAppStateChanged(services->loop.Model(), services->loop.Model(), Msg::none());
+    msgs().updateLanguage(services->options.language); // play time may be over, and say so before start-up asks for it
     msgs().initializeSecrets();
 }
 

@@ -1,4 +1,5 @@
 #include "app/accounts/modules/FakeAuthWindow.h"
+#include "engine/base/Strings.h"
 #include "engine/canvas/TextField.h"
 #include "engine/scene/Settings.h"
 
@@ -18,7 +19,10 @@ void FakeAuthWindow::Started() {
 
 void FakeAuthWindow::Submit() {
     const std::string id = idField->text;
-    if (id.empty()) return idField->SetEditing(true);
+    if (ParseInteger(id).value_or(0) < 1) { // 0 is nobody's
+        idField->SetText("");
+        return idField->SetEditing(true);
+    }
     object->Destroy();
     OnAuthenticated.Raise(id);
 }

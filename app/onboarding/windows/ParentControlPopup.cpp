@@ -1,7 +1,9 @@
 #include "app/onboarding/windows/ParentControlPopup.h"
 #include "app/accounts/TwoLocalsLabel.h"
+#include "engine/Engine.h"
 #include "engine/base/Strings.h"
 #include "engine/scene/Settings.h"
+#include "engine/touch/Input.h"
 
 using namespace engine;
 
@@ -30,6 +32,10 @@ void ParentControlPopup::Started() {
     CloseBy("CloseButton");
     for (int digit = 1; digit <= 9; ++digit)
         RegisterVisualElement("Num" + ToText(digit), [this, digit] { EnterDigit(digit); })->SetText(ToText(digit));
+    Engine::Current().Get<Input>().typed.Subscribe(*this, [this](const std::string& text) {
+        for (const char one : text)
+            if (one >= '1' && one <= '9') EnterDigit(one - '0');
+    });
     service.GeneratePassword();
     UpdateView();
 }

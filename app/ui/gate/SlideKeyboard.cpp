@@ -1,6 +1,8 @@
 #include "app/ui/gate/SlideKeyboard.h"
+#include "engine/Engine.h"
 #include "engine/base/Strings.h"
 #include "engine/scene/Settings.h"
+#include "engine/touch/Input.h"
 
 using namespace engine;
 
@@ -19,9 +21,16 @@ void SlideKeyboardButton::Created() {
 
 void SlideKeyboard::Created() {
     for (const Ref<SlideKeyboardButton>& key : object->FindAllBelow<SlideKeyboardButton>(Search::All))
-        key->Press.Subscribe(*this, [this](int value) {
-            if (!BlockKeyboard) KeyPress.Raise(value);
-        });
+        key->Press.Subscribe(*this, &SlideKeyboard::Press);
+    Engine::Current().Get<Input>().typed.Subscribe(*this, [this](const std::string& text) {
+        for (const char one : text)
+            if (one >= '0' && one <= '9') Press(one - '0');
+    });
+}
+
+// Of two layouts, only the one that is seen answers.
+void SlideKeyboard::Press(int value) {
+    if (!BlockKeyboard && Running()) KeyPress.Raise(value);
 }
 
 void ParentControlInput::Settings(SettingList& list) {

@@ -17,13 +17,16 @@ private:
     int _value = 0; // a negative one clears
 };
 
-// Its keys are all that lie below it.
+// Its keys are all that lie below it, and those of the computer.
 class SlideKeyboard : public engine::Component {
 public:
     engine::Event<int> KeyPress;
     bool BlockKeyboard = false;
 
     void Created() override;
+
+private:
+    void Press(int value);
 };
 
 class ParentControlInput : public engine::Component {
