@@ -314,7 +314,7 @@ void FunnelOrNot(AppTable& table) {
 
     table.In<State::AwaitingJingleInStartScene>()
         .On<Msg::JingleCompleted>([](GlobalModel& global, const ILocalAssets& assets) -> Transition {
-            if (!global.IsOnboardingFinishedAlready)
+            if (!global.IsOnboardingFinishedAlready || global.FunnelReopened)
                 return {State::preparingToLaunchFunnel(), {Cmd::prepareToLaunchFunnel(Loading(global))}};
             return {State::funnelNotRequired(), {
                 Cmd::handleLocalAssetsAndForget(AppUpdater::ASSETS_FOR_FUNNEL_NOT_REQUIRED, {assets.WebGLGameWrapperAssetInfo()}),

@@ -97,7 +97,6 @@ namespace app {
     CASE(SetFeatureFlags, setFeatureFlags, (FeatureFlagsData, featureFlagsData)) \
     CASE(InitOnboardingContext, initOnboardingContext) \
     CASE(SaveFunnelCompleteFlag, saveFunnelCompleteFlag) \
-    CASE(ResetFunnelCompleteFlag, resetFunnelCompleteFlag) \
     CASE(InitializeMeta, initializeMeta) \
     CASE(UpdateTotalGameDifficultyInChild, updateTotalGameDifficultyInChild, (std::string, difficulty)) \
     CASE(SaveLaunchedGameLevelCompletedFlag, saveLaunchedGameLevelCompletedFlag, (bool, flag)) \

@@ -92,9 +92,9 @@ void Settings(Rules rules) {
         return Stay({Cmd::saveFunnelCompleteFlag()});
     });
 
-    rules.On<Msg::ResetFunnelCompleteFlag>([](GlobalModel& global) {
-        global.IsOnboardingFinishedAlready = false;
-        return Stay({Cmd::resetFunnelCompleteFlag()});
+    rules.On<Msg::ReopenFunnel>([](GlobalModel& global) {
+        global.FunnelReopened = true;
+        return Stay();
     });
 
     rules.On<Msg::RemoteConfigUpdated>([](const Msg::RemoteConfigUpdated& msg, GlobalModel& global) {

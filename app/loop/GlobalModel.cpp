@@ -33,6 +33,7 @@ bool GlobalModel::TakeTokenDrop() {
 
 std::optional<Cancellation> GlobalModel::ResetForRestart() {
     IsInStartOnboarding = false;
+    FunnelReopened = false;
     AssetsForTileCatalogHandled = false;
     RestartOnGetFocus = false;
     IsMessengerOpened = false;

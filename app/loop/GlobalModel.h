@@ -46,6 +46,7 @@ public:
 
     bool IsInStartOnboarding = false;
     bool IsOnboardingFinishedAlready = false;
+    bool FunnelReopened = false; // for this run of the flow: a guest wants to sign in, and may change that mind
     bool IsMessengerOpened = false;
     bool AssetsForTileCatalogHandled = false;
     bool RestartOnGetFocus = false;

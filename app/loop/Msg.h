@@ -93,7 +93,7 @@ using DifficultyByAge = std::map<AgeCategoryV2_0, std::string>;
     CASE(DropUserToDefault, dropUserToDefault) \
     CASE(UpdateLanguage, updateLanguage, (Language, lang)) \
     CASE(SetOnboardingCompleted, setOnboardingCompleted) \
-    CASE(ResetFunnelCompleteFlag, resetFunnelCompleteFlag) \
+    CASE(ReopenFunnel, reopenFunnel) \
     CASE(RemoteConfigUpdated, remoteConfigUpdated, (SharedRemoteConfig, remoteConfig)) \
     CASE(SetFeatureFlags, setFeatureFlags, (FeatureFlagsData, featureFlagsData)) \
     CASE(RunCountChanged, runCountChanged, (int, runCount)) \

@@ -37,6 +37,10 @@ bool OnboardingDelegate::RecoveredUserCompletedOnboarding() const {
     return global.CurrentVentrel.Exists && global.User.Auth.Puid >= 1 && global.IsOnboardingFinishedAlready;
 }
 
+bool OnboardingDelegate::HasGamesToGoBackTo() const {
+    return host.loop.GlobalModel().IsOnboardingFinishedAlready;
+}
+
 Task<LoginOutcome> OnboardingDelegate::LoginFlow(bool autologin, bool skipLogin) {
     const Task<LoginOutcome> outcome = RunMiroskAuth(autologin, skipLogin);
     attempt = outcome;
@@ -48,7 +52,7 @@ Task<LoginOutcome> OnboardingDelegate::RunMiroskAuth(bool autologin, bool skipLo
     const bool signedIn = skipLogin && host.loop.GlobalModel().CurrentVentrel.Exists;
     if (!signedIn && !co_await ClientLogin(autologin)) co_return LoginOutcome::AuthFailed;
     WillLoadUserData.Raise();
-    if (host.connection.Status() == GameConnectionStatus::Offline) co_await host.connection.Ping();
+    co_await FindConnection();
     const Completion<bool> fetched;
     host.loop.msgs.fetchServerUserInFunnel([fetched] { fetched.Complete(true); }, [fetched] { fetched.Complete(false); });
     if (!co_await fetched || host.loop.GlobalModel().User.Auth.Puid == 0) co_return LoginOutcome::AuthFailed;
@@ -94,6 +98,11 @@ void OnboardingDelegate::UpdateUserBirthDate(DateTime date) {
     OwnExtras().birthDate = date;
     UserDataUpdated.Raise();
     std::make_shared<ComUserUpdate>(std::nullopt, std::nullopt, date)->SendAsync();
+}
+
+Task<bool> OnboardingDelegate::FindConnection() {
+    if (host.connection.Status() == GameConnectionStatus::Offline) co_await host.connection.Ping();
+    co_return host.connection.IsConnectionExist();
 }
 
 void OnboardingDelegate::Help() {

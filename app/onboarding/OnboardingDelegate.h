@@ -28,9 +28,11 @@ public:
 
     UserViewModel CurrentUser() const override;
     bool RecoveredUserCompletedOnboarding() const override;
+    bool HasGamesToGoBackTo() const override;
     engine::Task<LoginOutcome> LoginFlow(bool autologin, bool skipLogin) override;
     engine::Task<bool> LogoutCurrentUser(bool silent) override;
     void UpdateUserBirthDate(engine::DateTime date) override;
+    engine::Task<bool> FindConnection() override;
     void Help() override;
     void OpenUrl(const std::string& url) override;
 

@@ -4,6 +4,7 @@
 #include "app/onboarding/Localizer.h"
 #include "app/onboarding/windows/SplashWindow.h"
 #include "app/onboarding/windows/WindowProviders.h"
+#include "app/ui/start/ISupportMessenger.h"
 #include "engine/Engine.h"
 
 using namespace engine;
@@ -16,6 +17,7 @@ OnboardingManager::OnboardingManager(UIWindowManager& windows, OnboardingHost ho
     RestartContainer::Register(this);
     windows.AddProvider(windows.object->Add("Lintaro").Add<LintaroWindowProvider>());
     windows.AddProvider(windows.object->Add("Onboarding").Add<OnboardingWindowProvider>());
+    ISupportMessenger::Unreachable.Subscribe(*this, [this] { TellNoInternet("Help"); });
 }
 
 OnboardingManager::~OnboardingManager() {
@@ -63,9 +65,10 @@ void OnboardingManager::ShowSignInRefused() {
     kit->Windows().ShowSignInRefusedWindow([] { Engine::Current().Quit(); });
 }
 
-void OnboardingManager::ShowAccountPopup(std::function<void()> closeAction) {
+void OnboardingManager::ShowAccountPopup(std::function<void()> closeAction, const std::string& notice) {
     Init();
-    kit->Windows().ShowAccountPopup(false, std::move(closeAction), [this] { LogOut(); }, [this] { SignIn(); });
+    const auto signIn = [this] { IfConnected(host.goToOnboarding, "SignIn"); };
+    kit->Windows().ShowAccountPopup(false, std::move(closeAction), [this] { LogOut(); }, signIn, notice);
 }
 
 // The restart takes the account's favourites and gifts off the screen.
@@ -73,17 +76,20 @@ Task<> OnboardingManager::LogOut() {
     if (co_await delegate.LogoutCurrentUser(false)) host.loop.msgs.restart();
 }
 
-// Only a sign-in leads out of the funnel: without a network, a guest who went there would lose the games.
-Task<> OnboardingManager::SignIn() {
-    if (host.connection.Status() == GameConnectionStatus::Offline) co_await host.connection.Ping();
-    if (host.connection.IsConnectionExist()) host.goToOnboarding();
-    else kit->Windows().ShowNoInternetPopup({}, "SignIn");
+Task<> OnboardingManager::IfConnected(std::function<void()> action, std::string reason) {
+    if (co_await delegate.FindConnection()) action();
+    else TellNoInternet(reason);
 }
 
-void OnboardingManager::FillIn(SplashSource& splash) const {
+void OnboardingManager::TellNoInternet(const std::string& reason) {
+    Init();
+    kit->Windows().ShowNoInternetPopup({}, reason);
+}
+
+void OnboardingManager::FillIn(SplashSource& splash) {
     splash.makeLocalizer = [&global = host.loop.GlobalModel()] { return std::make_shared<Localizer>(global); };
-    splash.showSplash = [](IWindowManager& manager, float helpDelay, std::function<void()> onHelp) {
-        manager.Show<SplashWindow>()->ShowHelpButtonAfterDelay(helpDelay, std::move(onHelp));
+    splash.showSplash = [this](IWindowManager& manager, float helpDelay, std::function<void()> onHelp) {
+        manager.Show<SplashWindow>()->ShowHelpButtonAfterDelay(helpDelay, [this, onHelp] { IfConnected(onHelp, "Help"); });
     };
 }
 

@@ -25,13 +25,14 @@ public:
     void ShowVersionNotSupported(std::string storePageUrl);
     // When the back end has refused so many tokens that the app loop has stopped. Its button quits the app.
     void ShowSignInRefused();
-    void ShowAccountPopup(std::function<void()> closeAction);
+    void ShowAccountPopup(std::function<void()> closeAction, const std::string& notice = "");
     // Gives the start screen its window and texts.
-    void FillIn(SplashSource& splash) const;
+    void FillIn(SplashSource& splash);
 
 private:
     engine::Task<> LogOut();
-    engine::Task<> SignIn();
+    engine::Task<> IfConnected(std::function<void()> action, std::string reason);
+    void TellNoInternet(const std::string& reason);
     // The next run of the app's flow begins its own funnel.
     void Restart() override;
     void LogEvent(const std::string& eventName, const common::EventParameters& parameters) override;

@@ -1,6 +1,7 @@
 // What a parent does, in the whole app.
 #include "app/accounts/testing/ScriptedAccountModule.h"
 #include "app/onboarding/testing/TestParent.h"
+#include "app/onboarding/windows/AccountPopup.h"
 #include "app/onboarding/windows/BirthDateWindow.h"
 #include "app/onboarding/windows/NoticeWindows.h"
 #include "app/onboarding/windows/OnboardingFailWindow.h"
@@ -10,6 +11,8 @@
 #include "app/webview/services/CommonServices.h"
 #include "app/webview/testing/TestPage.h"
 #include "common/log/LogRecorder.h"
+#include "engine/canvas/Label.h"
+#include "engine/sound/Mixer.h"
 #include "engine/storage/Preferences.h"
 #include <gmock/gmock.h>
 
@@ -90,6 +93,37 @@ TEST_F(Parent, SignsInStaysSignedInAndMakesRoomForAnother) {
     EXPECT_EQ(user().Auth.Puid, 22);
 }
 
+TEST_F(Parent, WhoWouldRatherNotSignInGetsTheGamesBack) {
+    ASSERT_TRUE(app.StartsToCatalog());
+    const auto triesAndCancels = [&] {
+        UsesTheAccountButton();
+        ASSERT_TRUE(Sees<StartWindow>());
+        TestParent::Tap("StartButton");
+        TestParent::Tap("Close");
+        ASSERT_TRUE(Sees<OnboardingFailWindow>());
+    };
+    triesAndCancels();
+    TestParent::Tap("Games");
+    ASSERT_TRUE(app.ReachesCatalog());
+    EXPECT_TRUE(DeviceScreenHelper::IsHorizontalOrientation());
+    triesAndCancels();
+    app.Launch();
+    EXPECT_TRUE(app.ReachesCatalog());
+}
+
+TEST_F(Parent, IsToldThatTheBackEndHasSignedTheFamilyOutAndCanSignInAgain) {
+    app.SignIn(11);
+    ASSERT_TRUE(app.StartsToCatalog());
+    app.server.Misbehave("/v2/users/me", {.status = 401, .times = 1});
+    app.root().StartRestartGame();
+    ASSERT_TRUE(Sees<AccountPopup>());
+    ASSERT_TRUE(app.ReachesCatalog());
+    EXPECT_THAT(app.Find<AccountPopup>()->UIDocument().Named("Notice").GetLabel().text, HasSubstr("sign in again"));
+    TestParent::Tap("LogoutButton");
+    TestParent::PassGate();
+    EXPECT_TRUE(Sees<StartWindow>());
+}
+
 TEST_F(Parent, IsToldOfAMissingNetworkAndTriesAgain) {
     app.server.Stop();
     app.Launch();
@@ -123,7 +157,11 @@ TEST_F(Parent, HelpLeavesTheWindowsUsableHoweverTheChatEnds) {
     TestParent::Tap("StartButton");
     TestParent::Tap("Close");
     const auto close = [] { TestPage().view->Send(R"({"m": "system.w.close_wv"})"); };
-    const std::function<void()> ends[] = {[&] { TestPage().view->FailLoading("no route"); }, close,
+    const auto fails = [] {
+        TestPage().view->FailLoading("no route");
+        TestParent::Tap("CloseButton"); // of the popup that says so
+    };
+    const std::function<void()> ends[] = {fails, close,
                                           [&] {
                                               TestPage().view->FinishLoading();
                                               EXPECT_ANY_THROW(TestParent::Tap("LoginButton"));
@@ -223,7 +261,9 @@ TEST_F(Parent, TheEndOfPlayTimePausesAndHidesAWebGameUntilTheGateIsPassed) {
 }
 
 TEST_F(Parent, TheEndOfPlayTimeClosesTheChatAndOutlastsARestartAndTheNextStart) {
+    const auto hears = [&] { return app->Get<Mixer>().Loudness() > 0.001f; };
     ASSERT_TRUE(app.StartsToCatalog());
+    ASSERT_TRUE(app.PlayUntil(hears));
     app.Find<TimerController>()->Start(1);
     TestParent::Tap("Parents");
     TestParent::Tap("HelpButton");
@@ -231,6 +271,8 @@ TEST_F(Parent, TheEndOfPlayTimeClosesTheChatAndOutlastsARestartAndTheNextStart) 
     ASSERT_TRUE(MiroskMessengerInitializer::Instance->IsOpen());
     ASSERT_TRUE(app.PlayUntil([&] { return app.services().timer.IsBlocked(); }));
     EXPECT_FALSE(MiroskMessengerInitializer::Instance->IsOpen());
+    app.Play(2);
+    EXPECT_FALSE(app.PlayUntil(hears, 5));
 
     app.root().StartRestartGame();
     app->Frame();
@@ -241,10 +283,12 @@ TEST_F(Parent, TheEndOfPlayTimeClosesTheChatAndOutlastsARestartAndTheNextStart) 
     Preferences::SetInt("timer_record_timestamp", Preferences::GetInt("timer_record_timestamp") - 60); // game time raced
     app.Launch();
     ASSERT_TRUE(app.ReachesCatalog());
+    EXPECT_FALSE(hears());
     EXPECT_ANY_THROW(TestParent::Tap("Parents"));
     TestParent::Tap("Close");
     TestParent::PassGate();
     EXPECT_NO_THROW(TestParent::Tap("Parents"));
+    EXPECT_TRUE(app.PlayUntil(hears));
 }
 
 TEST_F(Parent, IsToldWhenTheBackEndRefusesEverySignIn) {

@@ -30,8 +30,7 @@ Task<> Onboarding::AppStart() {
 Task<> Onboarding::StartManualLoginFlow(bool skipWelcome, bool autologin) {
     Log(Format("Onboarding.StartManualLoginFlow(skipWelcome: {0})", skipWelcome));
     if (!skipWelcome) co_await Welcome();
-    co_await Login(autologin);
-    co_await PostLogin();
+    if (co_await Login(autologin)) co_await PostLogin();
 }
 
 Task<> Onboarding::Welcome() {
@@ -42,45 +41,51 @@ Task<> Onboarding::Welcome() {
     analytics.StartTapped();
 }
 
-Task<> Onboarding::Login(bool autologin) {
+Task<bool> Onboarding::Login(bool autologin) {
     Log("Onboarding: StartLoginController");
-    for (Retry retry = Retry::WithSignIn;; autologin = false) {
+    for (Next next = Next::SignIn; next != Next::GoBackToTheGames; autologin = false) {
         factory.ShowLoginWaitWindow();
-        const LoginOutcome outcome = co_await host.LoginFlow(autologin, retry == Retry::OnlyTheUser);
-        if (outcome == LoginOutcome::LoginSuccess) break;
-        retry = co_await (outcome == LoginOutcome::DeviceLimit ? ShowDeviceLimit() : ShowLoginFailure());
+        const LoginOutcome outcome = co_await host.LoginFlow(autologin, next == Next::FetchTheUser);
+        if (outcome == LoginOutcome::LoginSuccess) {
+            Log("LoginController.OnLoginSuccess");
+            co_return true;
+        }
+        next = co_await (outcome == LoginOutcome::DeviceLimit ? ShowDeviceLimit() : ShowLoginFailure());
     }
-    Log("LoginController.OnLoginSuccess");
+    co_return false;
 }
 
-Task<Onboarding::Retry> Onboarding::ShowDeviceLimit() {
+Task<Onboarding::Next> Onboarding::ShowDeviceLimit() {
     const auto window = windows.Show<DeviceLimitWindow>();
     window->HelpClicked.Subscribe(factory, &OnboardingWindowFactory::RedirectToHelpUrl);
     co_await First(window->TryAgainClicked, *window);
-    co_return Retry::WithSignIn;
+    co_return Next::SignIn;
 }
 
-Task<Onboarding::Retry> Onboarding::ShowLoginFailure() {
+Task<Onboarding::Next> Onboarding::ShowLoginFailure() {
     const FailReason reason = context.IsConnectionExist() ? FailReason::Authorization : FailReason::Offline;
-    const Completion<Retry> retry;
+    const Completion<Next> next;
     const auto window = windows.Show<OnboardingFailWindow>();
     window->Initialize(reason, host.CurrentUser().Portrait);
     host.UserDataUpdated.Subscribe(*window, [this, window] { window->SetUserPortrait(host.CurrentUser().Portrait); });
     window->HelpClicked.Subscribe(factory, &OnboardingWindowFactory::RedirectToHelpUrl);
-    window->PortraitClicked.Subscribe(
-        *this, [this, retry] { factory.ShowAccountPopup(true, {}, [this, retry] { LogOutAndRetry(false, retry); }); });
-    window->LoginClicked.Subscribe(*this, [this, retry, reason] {
-        Log("Onboarding: LoginController: OnLoginFail: LoginClicked, StartLoginFlow");
-        if (OnboardingFailWindow::RequiresDifferentAccount(reason)) LogOutAndRetry(true, retry);
-        else retry.Complete(Retry::OnlyTheUser);
+    window->PortraitClicked.Subscribe(*this, [this, next] {
+        factory.ShowAccountPopup(
+            true, {}, [this, next] { LogOutAndSignIn(false, next); }, [this, next] { LogOutAndSignIn(true, next); });
     });
-    return retry;
+    window->LoginClicked.Subscribe(*this, [this, next, reason] {
+        Log("Onboarding: LoginController: OnLoginFail: LoginClicked, StartLoginFlow");
+        if (OnboardingFailWindow::RequiresDifferentAccount(reason)) LogOutAndSignIn(true, next);
+        else next.Complete(Next::FetchTheUser);
+    });
+    if (host.HasGamesToGoBackTo()) window->GamesClicked.Subscribe(*this, [next] { next.Complete(Next::GoBackToTheGames); });
+    return next;
 }
 
 // A silent logout only clears the way: whether it worked or not, the parent asked to sign in.
-Task<> Onboarding::LogOutAndRetry(bool silent, Completion<Retry> retry) {
-    if (retry.Done()) co_return;
-    if (co_await host.LogoutCurrentUser(silent) || silent) retry.Complete(Retry::WithSignIn);
+Task<> Onboarding::LogOutAndSignIn(bool silent, Completion<Next> next) {
+    if (next.Done()) co_return;
+    if (co_await host.LogoutCurrentUser(silent) || silent) next.Complete(Next::SignIn);
 }
 
 Task<> Onboarding::PostLogin() {

@@ -16,13 +16,14 @@ public:
     OnboardingWindowFactory& Windows() { return factory; }
 
 private:
-    enum class Retry { WithSignIn, OnlyTheUser };
+    enum class Next { SignIn, FetchTheUser, GoBackToTheGames };
 
     engine::Task<> Welcome();
-    engine::Task<> Login(bool autologin);
-    engine::Task<Retry> ShowDeviceLimit();
-    engine::Task<Retry> ShowLoginFailure();
-    engine::Task<> LogOutAndRetry(bool silent, engine::Completion<Retry> retry);
+    // False if the parent would rather do without.
+    engine::Task<bool> Login(bool autologin);
+    engine::Task<Next> ShowDeviceLimit();
+    engine::Task<Next> ShowLoginFailure();
+    engine::Task<> LogOutAndSignIn(bool silent, engine::Completion<Next> next);
     engine::Task<> PostLogin();
     engine::Task<> FetchCatalogConfig();
 

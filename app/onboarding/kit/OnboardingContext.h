@@ -37,11 +37,15 @@ public:
 
     virtual UserViewModel CurrentUser() const = 0;
     virtual bool RecoveredUserCompletedOnboarding() const = 0;
+    // The family has been through the funnel before, and may go back to its games without signing in.
+    virtual bool HasGamesToGoBackTo() const = 0;
     // One attempt, which must end. With skipLogin, only the user is fetched again.
     virtual engine::Task<LoginOutcome> LoginFlow(bool autologin, bool skipLogin) = 0;
     virtual engine::Task<bool> LogoutCurrentUser(bool silent) = 0;
     virtual void UpdateUserBirthDate(engine::DateTime date) = 0;
     virtual void UpdateUserOnboardingCompletionFlag(bool /*completed*/) {}
+    // Looks once more if there was none: whoever asks may have mended the network just now.
+    virtual engine::Task<bool> FindConnection() = 0;
     virtual void Help() = 0;
     virtual void OpenUrl(const std::string& url) = 0;
 };

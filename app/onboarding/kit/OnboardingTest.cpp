@@ -4,6 +4,7 @@
 #include "app/onboarding/UIWindowFactory.h"
 #include "app/onboarding/testing/TestParent.h"
 #include "app/onboarding/windows/BirthDateWindow.h"
+#include "app/onboarding/windows/NoticeWindows.h"
 #include "app/onboarding/windows/OnboardingFailWindow.h"
 #include "app/onboarding/windows/ParentControlPopup.h"
 #include "app/onboarding/windows/WindowProviders.h"
@@ -24,6 +25,8 @@ namespace {
 struct ScriptedHost : IOnboardingDelegate, common::IAnalyticsDelegate {
     UserViewModel CurrentUser() const override { return user; }
     bool RecoveredUserCompletedOnboarding() const override { return recovered; }
+    bool HasGamesToGoBackTo() const override { return hasGames; }
+    Task<bool> FindConnection() override { return Ready(online); }
     Task<LoginOutcome> LoginFlow(bool autologin, bool skipLogin) override {
         told.push_back(autologin ? "auto" : skipLogin ? "refetch" : "login");
         WillLoadUserData.Raise();
@@ -41,7 +44,7 @@ struct ScriptedHost : IOnboardingDelegate, common::IAnalyticsDelegate {
     }
 
     UserViewModel user{.IsDefault = false, .BirthDate = DateTime::From(2020, 1, 1)};
-    bool recovered = false, online = true;
+    bool recovered = false, hasGames = false, online = true;
     int failingFetches = 0;
     std::vector<LoginOutcome> outcomes;
     std::size_t attempts = 0;
@@ -94,13 +97,17 @@ TEST_F(Funnel, ShowsTheWindowsThatTheHostsAnswersCallFor) {
         {[&] { host.outcomes = {AuthFailed}; },
          {"StartButton", "TopRight", "LogoutButton"},
          "lintaroStartV2 auto auth_failed auth_failed logout login"},
+        {[&] { host.outcomes = {AuthFailed}, host.user.IsDefault = true; },
+         {"StartButton", "TopRight", "LogoutButton"},
+         "lintaroStartV2 auto auth_failed auth_failed reset login"},
+        {[&] { host.outcomes = {AuthFailed}, host.hasGames = true; }, {"StartButton", "Games"}, "lintaroStartV2 auto auth_failed"},
         {[&] { host.outcomes = {DeviceLimit}; }, {"StartButton", "TryAgainButton"}, "lintaroStartV2 auto deviceLimit login"},
         {[&] { host.recovered = true, host.failingFetches = 2; },
          {"LoginButton", "LoginButton"},
          "catalog_config_failed catalog_config_failed"},
     };
     for (const Case& one : cases) {
-        host.recovered = false, host.online = true, host.attempts = 0;
+        host.recovered = host.hasGames = host.user.IsDefault = false, host.online = true, host.attempts = 0;
         host.outcomes.clear(), host.told.clear();
         one.prepare();
         const Task<> funnel = kit.AppStart();
@@ -158,6 +165,7 @@ TEST_F(Funnel, EveryWayOutAsksTheGateFirst) {
     const std::pair<std::function<void()>, const char*> ways[] = {
         {[&] { kit.Windows().ShowForceUpdateWindow({}), Tap("HelpL"); }, "help"},
         {[&] { kit.Windows().HandleHyperlink("unknown"), kit.Windows().HandleHyperlink("privacy"); }, "/privacy/en.html"},
+        {[&] { kit.Windows().HandleHyperlink("help_email"); }, "and%20we%20will%20help."},
         {[&] { kit.Windows().ShowAccountPopup(false, {}, Tells("out"), Tells("in")), Tap("LogoutButton"); }, "out"},
         {[&] {
              host.user.IsDefault = true, kit.Windows().ShowAccountPopup(false, {}, Tells("out"), Tells("in")),
@@ -171,6 +179,15 @@ TEST_F(Funnel, EveryWayOutAsksTheGateFirst) {
         PassGate();
         EXPECT_THAT(host.told, ElementsAre(testing::EndsWith(told)));
     }
+}
+
+TEST_F(Funnel, HelpNeedsANetworkAndSaysSoBeforeTheGate) {
+    host.online = false;
+    kit.Windows().RedirectToHelpUrl();
+    EXPECT_FALSE(windows.GetPopup<ParentControlPopup>());
+    EXPECT_THAT(windows.GetPopup<NoInternetPopup>()->UIDocument().Named("WriteToUs").GetLabel().text,
+                testing::HasSubstr("help@example.test"));
+    EXPECT_THAT(host.told, ElementsAre());
 }
 
 TEST_F(Funnel, PopupsCloseOnce) {

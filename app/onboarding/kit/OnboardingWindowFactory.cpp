@@ -46,11 +46,12 @@ void OnboardingWindowFactory::ShowSignInRefusedWindow(Action closeAction) {
     window->CloseClicked.Subscribe(*this, [closeAction] { Run(closeAction); });
 }
 
-void OnboardingWindowFactory::ShowAccountPopup(bool parentZone, Action closeAction, Action logoutAction, Action signInAction) {
+void OnboardingWindowFactory::ShowAccountPopup(bool parentZone, Action closeAction, Action logoutAction, Action signInAction,
+                                               const std::string& notice) {
     const UserViewModel user = context.OnboardingDelegate.CurrentUser();
     const bool guest = user.IsDefault && signInAction;
     const auto popup = windows.Show<AccountPopup>();
-    popup->Populate({user.RealName, user.Email, user.Portrait, guest});
+    popup->Populate({user.RealName, user.Email, user.Portrait, guest, notice});
     const auto close = [this, popup, closeAction] {
         windows.ClosePopup(popup);
         Run(closeAction);
@@ -75,6 +76,7 @@ void OnboardingWindowFactory::ShowParentControlPopup(Action closeAction, Action 
 void OnboardingWindowFactory::ShowNoInternetPopup(Action closeAction, const std::string& reason) {
     analytics.NoInternetOpened(reason);
     const auto popup = windows.Show<NoInternetPopup>();
+    popup->OfferToWriteTo(context.Localizer->Localize("urls.help_email"));
     popup->CloseClicked.Subscribe(*this, [this, popup, closeAction] {
         windows.ClosePopup(popup);
         analytics.NoInternetClosed();
@@ -84,7 +86,7 @@ void OnboardingWindowFactory::ShowNoInternetPopup(Action closeAction, const std:
 
 void OnboardingWindowFactory::HandleHyperlink(const std::string& link) {
     Log("handleHyperlink: " + link);
-    const std::string key = "urls." + link, url = context.Localizer->Localize(key);
+    const std::string key = "urls." + link, url = link == "help_email" ? GetHelpUrl() : context.Localizer->Localize(key);
     Log("handleHyperlink url: " + url);
     if (url.empty() || url == key) return;
     Log("openUrl: " + url);
@@ -92,7 +94,13 @@ void OnboardingWindowFactory::HandleHyperlink(const std::string& link) {
 }
 
 void OnboardingWindowFactory::RedirectToHelpUrl() {
-    ShowParentControlPopup({}, [this] { context.OnboardingDelegate.Help(); });
+    if (goingToHelp.Done()) goingToHelp = GoToHelp();
+}
+
+Task<> OnboardingWindowFactory::GoToHelp() {
+    if (co_await context.OnboardingDelegate.FindConnection())
+        ShowParentControlPopup({}, [this] { context.OnboardingDelegate.Help(); });
+    else ShowNoInternetPopup({}, "Help");
 }
 
 std::string OnboardingWindowFactory::GetHelpUrl() const {

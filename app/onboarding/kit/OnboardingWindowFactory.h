@@ -19,20 +19,24 @@ public:
     // It stays, and offers no other try.
     void ShowSignInRefusedWindow(Action closeAction);
     // Outside the parents' zone, its button asks the gate first. For a guest that button signs in.
-    void ShowAccountPopup(bool parentZone, Action closeAction, Action logoutAction, Action signInAction = {});
+    void ShowAccountPopup(bool parentZone, Action closeAction, Action logoutAction, Action signInAction = {},
+                          const std::string& notice = "");
     void ShowParentControlPopup(Action closeAction, Action successAction);
     void ShowNoInternetPopup(Action closeAction, const std::string& reason);
 
-    // Opens the address that the texts hold under "urls." and the link's name.
+    // Opens the address that the texts hold under "urls." and the link's name; "help_email" begins a letter to support.
     void HandleHyperlink(const std::string& link);
+    // Without a network there is no chat, and the popup that says so offers to write.
     void RedirectToHelpUrl();
-    // A letter to support.
     std::string GetHelpUrl() const;
 
 private:
+    engine::Task<> GoToHelp();
+
     const OnboardingContext& context;
     common::IWindowManager& windows;
     const OnboardingAnalytics analytics;
+    engine::Task<> goingToHelp;
 };
 
 }

@@ -30,6 +30,8 @@ void AccountPopup::Populate(const AccountViewData& account) {
     }
     document.Named("UserEmail").SetText(account.UserEmail);
     document.Named("UserEmail").style.display = !account.UserEmail.empty();
+    document.Named("Notice").SetText(account.Notice);
+    document.Named("Notice").style.display = !account.Notice.empty();
     document.Named("UserPortrait").GetImage().sprite = account.UserPortrait;
     document.Named("UserPortrait").style.display = bool(account.UserPortrait);
 }

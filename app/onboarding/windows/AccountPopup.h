@@ -8,6 +8,7 @@ struct AccountViewData {
     std::string UserName, UserEmail;
     engine::Sprite UserPortrait;
     bool Guest = false; // the button for signing out then offers to sign in
+    std::string Notice; // may be empty
 };
 
 class AccountPopup : public SlidingPopup {

@@ -1,4 +1,5 @@
 #include "app/onboarding/windows/NoticeWindows.h"
+#include "engine/base/Strings.h"
 
 namespace app {
 
@@ -20,6 +21,11 @@ void DeviceLimitWindow::RegisterElements() {
 void NoInternetPopup::RegisterElements() {
     SlidingPopup::RegisterElements();
     CloseBy("CloseButton");
+    RegisterElementWithHyperlinks("WriteToUs");
+}
+
+void NoInternetPopup::OfferToWriteTo(const std::string& address) {
+    UIDocument().Named("WriteToUs").SetText(engine::Format(LocalizeAndReplaceExpressions("write_to_us"), address));
 }
 
 }

@@ -29,6 +29,10 @@ private:
 };
 
 class NoInternetPopup : public SlidingPopup {
+public:
+    void OfferToWriteTo(const std::string& address);
+
+private:
     void RegisterElements() override;
 };
 

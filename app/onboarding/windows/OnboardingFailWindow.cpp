@@ -18,6 +18,7 @@ constexpr Look looks[] = {{FailReason::Authorization, "auth_failed", ""},
 
 constexpr std::pair<const char*, Event<> OnboardingFailWindow::*> buttons[] = {
     {"LoginButton", &OnboardingFailWindow::LoginClicked},
+    {"Games", &OnboardingFailWindow::GamesClicked},
     {"Help", &OnboardingFailWindow::HelpClicked},
     {"ContinueFree", &OnboardingFailWindow::CloseClicked},
     {"TopRight", &OnboardingFailWindow::PortraitClicked}};

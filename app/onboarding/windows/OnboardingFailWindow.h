@@ -8,7 +8,7 @@ enum class FailReason { Authorization, Offline, CatalogConfigFetchFailed, SignIn
 
 class OnboardingFailWindow : public UIWindowBase {
 public:
-    engine::Event<> LoginClicked, HelpClicked, CloseClicked, PortraitClicked;
+    engine::Event<> LoginClicked, GamesClicked, HelpClicked, CloseClicked, PortraitClicked;
 
     // For analytics.
     static std::string GetReasonString(FailReason reason);

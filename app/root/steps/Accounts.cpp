@@ -1,5 +1,6 @@
 // Who is signed in, and the play-time limit.
 #include "app/root/steps/Steps.h"
+#include "app/texts/LocalizationUI.h"
 #include "app/webview/messenger/MiroskMessengerInitializer.h"
 #include "common/settings/AdminData.h"
 
@@ -39,6 +40,15 @@ void HandleVentrelChanged(AppManager& app, Cmd::HandleVentrelChanged command) {
     backend.SetPuid(account.Uid);
 }
 
+// After the restart that follows, the catalog is a guest's, and the child's progress seems lost.
+Task<> TellOfSignOut(AppManager& app) {
+    co_await Until([&app] {
+        return app.services->loop.Model().Is<AppModel::GameIteratorStarted>() &&
+               app.services->scenes.CurrentScene() == GameScene::CindralTileCatalog;
+    });
+    if (!app.global().CurrentVentrel.Exists) app.services->onboarding->ShowAccountPopup({}, LocalizationUI::AuthorizationError());
+}
+
 Task<> DropAmToken(AppManager& app) {
     Services& services = *app.services;
     services.events.LogEvent.Raise("DropToken", {{"Action", "StartDrop"}});
@@ -51,6 +61,7 @@ Task<> DropAmToken(AppManager& app) {
                                       result.Data);
     }
     services.events.LogEvent.Raise("DropToken", {{"Action", "DropComplete"}, {"DropSuccess", dropped}});
+    if (dropped) TellOfSignOut(app);
     app.msgs().miroskTokenDropped(dropped);
 }
 

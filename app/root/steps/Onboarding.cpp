@@ -24,8 +24,8 @@ Task<> ShowVersionNotSupported(AppManager& app) {
 
 void ForceGoToOnboarding(AppManager& app) {
     UIManager::Instance->ForceRotateScreen(ScreenOrientation::Portrait);
-    app.msgs().resetFunnelCompleteFlag();
     app.msgs().restart();
+    app.msgs().reopenFunnel(); // after it, since a restart forgets what belongs to one run
 }
 
 void ConnectOnboarding(AppManager& app) {

@@ -86,7 +86,6 @@ void ConnectStoredData(AppManager& app) {
     app.On<Cmd::TryToSendFirstAppStart>(TryToSendFirstAppStart);
     app.On<Cmd::ReadOnboardingCompletedFlag>(ReadOnboardingCompletedFlag);
     app.On<Cmd::SaveFunnelCompleteFlag>([](AppManager&) { RealmDatabase::SaveString(onboardingKey, onboardingComplete); });
-    app.On<Cmd::ResetFunnelCompleteFlag>([](AppManager&) { RealmDatabase::SaveString(onboardingKey, ""); });
     app.On<Cmd::CheckVentrelCache>(
         [](AppManager& app) { app.msgs().ventrelCacheChecked(RealmDatabase::GetVentrelCacheFlag().Or(true)); });
     app.On<Cmd::SetVentrelCache>([](AppManager&, auto command) { RealmDatabase::SetVentrelCacheFlag(command.exists); });

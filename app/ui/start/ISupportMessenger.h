@@ -1,5 +1,6 @@
 // The support chat, as the start screen needs it. The room that has the chat implements this.
 #pragma once
+#include "engine/flow/Event.h"
 #include "engine/flow/Task.h"
 #include <functional>
 #include <string>
@@ -12,6 +13,8 @@ class ISupportMessenger {
 public:
     // The one that was made last, for as long as it lives.
     static inline ISupportMessenger* Instance = nullptr;
+    // The chat was asked for, and its page did not come.
+    static inline engine::Event<> Unreachable;
 
     ISupportMessenger() { Instance = this; }
     virtual ~ISupportMessenger() {

@@ -52,8 +52,12 @@ Task<Result<>> MiroskMessengerInitializer::RunWebView(const std::string& context
 }
 
 Task<> MiroskMessengerInitializer::Open(std::string webModule) {
+    bool failed = false; // rather than closed by the parent, who grew tired of waiting
+    const Subscription failing = view->OnErrorMessage.Subscribe([&](const std::string&) { failed = true; });
     const Result<> opened = co_await RunWebView(webModule.empty() ? "" : MessengerContextProvider::GetContext(webModule));
-    if (!opened) DebugTarv::LogWarning(DebugTag::Client, "[MiroskMessengerInitializer.Open] " + opened.Why());
+    if (opened) co_return;
+    DebugTarv::LogWarning(DebugTag::Client, "[MiroskMessengerInitializer.Open] " + opened.Why());
+    if (failed) Unreachable.Raise();
 }
 
 std::string MiroskMessengerInitializer::CodeToInject() const {
