@@ -140,6 +140,15 @@ TEST_F(BalanceVisit, ABubbleThatFloatsOverAnEmptySlotDoesNotBarIt) {
     }
 }
 
+TEST_F(BalanceVisit, BubblesComeBackIntoAFlatterWindow) {
+    StartWithNumbers();
+    BubbleOf(1).FloatAt({0, 3.4f});
+    game.screenSize = {1024, 1024 / 2.33f};
+    game.Play(1);
+    for (const Ref<Bubble>& bubble : level->bubbles->All())
+        EXPECT_TRUE(bubble->bounds.Contains(bubble->object->WorldPosition()));
+}
+
 TEST_F(BalanceVisit, TheLaterOfTwoBubblesTakesTheSlot) {
     StartWithNumbers();
     Flick(BubbleOf(1), SlotFor(2).object->WorldPosition());
@@ -171,7 +180,7 @@ TEST_F(BalanceVisit, MistakesAndIdlingBringHelpEvenAfterTheIntroductionWasCutOff
     Drag(BubbleOf(3), SlotFor(1));
     EXPECT_TRUE(HandShows());
     EXPECT_TRUE(game.PlayUntil([&] { return !HandShows(); }, 5));
-    EXPECT_TRUE(game.PlayUntil([&] { return HandShows(); }, 10));
+    EXPECT_TRUE(game.PlayUntil([&] { return HandShows(); }, 25));
 
     AwaitUnlock();
     game.Tap(At("Question/Question"));

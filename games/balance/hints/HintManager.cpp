@@ -15,7 +15,11 @@ void HintManager::OnLevelStarted(Level& level, const kit::FunnyMathProgress& at,
     else current = object->Find<LevelHints>();
     const auto* range = introduces ? beginning : holding;
     current->Follow(level, range ? range->TargetAgeCategory : AgeCategoryV2_0::Age_7_100);
-    if (std::exchange(greets, tutorial) && !tutorial && !introduces) current->SayStartPhrase(at.CurrentStage);
+    const std::optional<LevelKind> before = std::exchange(lastKind, level.info.Kind);
+    const bool newRule = level.info.Kind == LevelKind::Numbers && before == LevelKind::Sorter;
+    if (newRule) current->SayTogether();
+    else if (greets && !tutorial && !introduces) current->SayStartPhrase(at.CurrentStage);
+    greets = tutorial;
 }
 
 }

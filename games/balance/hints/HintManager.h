@@ -14,6 +14,7 @@ public:
     engine::Ref<LevelHints> current; // none before the first level
 
 private:
+    std::optional<LevelKind> lastKind;
     bool greets = true; // an ordinary level is greeted only as the first, or after the tutorial
 };
 

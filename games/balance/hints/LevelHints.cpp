@@ -30,6 +30,7 @@ void LevelHints::Follow(Level& played, AgeCategoryV2_0 stageAge) {
     played.AllPlatformsBalanced.Subscribe(*this, [this] {
         if (draggingVisual) draggingVisual->DestroyHint();
     });
+    played.patience = patience;
     OnLevelStarted();
 }
 
@@ -48,7 +49,10 @@ void LevelHints::PlayInstructions() {
     case AgeCategoryV2_0::None: return Voice::Of(*this).Stop();
     case AgeCategoryV2_0::Age_0_3: Say({"instructions_instructions_s_24"}); break;
     case AgeCategoryV2_0::Age_3_4: Say({"instructions_instructions_s_42"}); break;
-    case AgeCategoryV2_0::Age_4_5: Say({"tutorial_platforms_tutorial_platforms_10"}); break;
+    case AgeCategoryV2_0::Age_4_5:
+        if (level->info.Kind == LevelKind::Numbers) SayTogether();
+        else Say({"tutorial_platforms_tutorial_platforms_10"});
+        break;
     default: Say({"tutorial_platforms_tutorial_platforms_12"});
     }
 }
@@ -75,6 +79,7 @@ void LevelHints::OnPlatformBalanced() {
 void LevelHints::OnPlayerNoInputTooLong() {
     const std::optional<Level::Move> move = level->SuitableMove();
     if (!move) return;
+    if (lastHinted) level->patience = patience = std::min(patience * 1.5f, 3.f); // the last hand was not wanted
     level->SetInactivityCheck(true);
     lastHinted = move;
     if (Chance(noInputPhraseChance)) Say({"no_input"});
@@ -86,6 +91,7 @@ void LevelHints::OnBubblePinned(Bubble& bubble, Slot& slot) {
     const bool correct = platform.Wants(bubble.content, slot);
     const ErrorType error = errorsChecker.CheckPinActionAndGetError(correct, platform.info.Sorts(), level->info.SlotsCount());
     const bool asHinted = std::exchange(lastHinted, std::nullopt) == Level::Move{bubble, slot};
+    if (asHinted) level->patience = patience = 1;
     if (level->IsAllPlatformsOnZero()) return;
     if (error != ErrorType::None) ProcessError(error, slot);
     else if (asHinted) Say({"cheering"});

@@ -15,6 +15,8 @@ public:
     // Listens to this level for as long as that lives. The age is the one that its stage is meant for.
     void Follow(Level& played, common::AgeCategoryV2_0 stageAge);
     void SayStartPhrase(int stage) { Say(startPhrases.GetRandomStartPhrase(stage)); }
+    // The rule by which bubbles of numbers count, when it is new.
+    void SayTogether() { Say({"tutorial_together"}); }
     virtual void OnLevelFinished() { Say({"level_complete"}); }
     virtual void OnGameFinished() { Say({"win"}); }
     virtual void OnQuestionMarkClicked();
@@ -47,6 +49,7 @@ private:
 
     ErrorsChecker errorsChecker;
     std::optional<Level::Move> lastHinted;
+    float patience = 1;
     engine::Ref<shared::TutorialVisualBase> lineVisual, draggingVisual;
     engine::Task<> highlighting;
 };

@@ -133,6 +133,20 @@ void Bubble::FlyTo(Vector at, std::optional<float> seconds) {
     Fly([goal] { return goal; }, seconds.value_or(moveTime), [=, this] { FloatAt(goal); });
 }
 
+void Bubble::Hop(float delay) {
+    skin->StopTweens();
+    skin->scale = {1, 1};
+    skin->MoveTo({0, 0.45f}, 0.18f, Ease::OutQuad).After(delay).PingPong().Times(4);
+}
+
+void Bubble::ComeBackIntoView() {
+    if (!floating || bounds.Contains(floating->anchor)) return;
+    const Vector home{std::clamp(floating->anchor.x, bounds.min.x, bounds.max.x),
+                      std::clamp(floating->anchor.y, bounds.min.y, bounds.max.y)};
+    Fly([home] { return home; }, moveTime, [=, this] { FloatAt(home); });
+    floating.reset();
+}
+
 void Bubble::StartPinTo(Slot& target) {
     Free();
     if (const Ref<Bubble> rival = target.PinningBubble) rival->FloatAt(rival->object->WorldPosition());

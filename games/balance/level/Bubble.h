@@ -38,6 +38,9 @@ public:
     void FloatAt(engine::Vector at);
     // Stops at the border on its way to a place outside its bounds.
     void FlyTo(engine::Vector at, std::optional<float> seconds = {});
+    void Hop(float delay);
+    // If it floats outside its bounds.
+    void ComeBackIntoView();
     // The slot must hold no pinned bubble; one that is flying there gives way.
     void StartPinTo(Slot& target);
     // Both without events.

@@ -3,12 +3,13 @@
 #include "engine/base/Random.h"
 #include "engine/drawing/Camera.h"
 #include "engine/scene/Settings.h"
+#include "games/shared/touch/TouchGround.h"
 
 using namespace engine;
 
 namespace balance {
 
-static constexpr float jitter = 0.2f, clearance = 0.7f, elbowRoom = 2.2f;
+static constexpr float jitter = 0.2f, clearance = 0.7f, elbowRoom = 2.2f, fingerReach = 1.6f;
 
 void BubblesController::Settings(SettingList& list) {
     list("bubble", bubbleTemplate)("lowestOrder", lowestOrder);
@@ -90,9 +91,13 @@ void BubblesController::ScatterAllBubbles() {
     }
 }
 
+// The one there, or else the nearest free one that a small finger may have meant.
 Ref<Slot> BubblesController::SlotAt(Vector at) const {
     const auto found = std::ranges::find_if(slots, [&](const Ref<Slot>& slot) { return slot->Covers(at); });
-    return found == slots.end() ? nullptr : *found;
+    if (found != slots.end()) return *found;
+    std::vector<Ref<Slot>> free = slots;
+    std::erase_if(free, [](const Ref<Slot>& slot) { return slot->PinnedBubble || slot->PinningBubble; });
+    return shared::Nearest(free, at, fingerReach);
 }
 
 // The two change places if there is a bubble; one that another finger holds is not there. A bubble that floats over an empty
@@ -114,7 +119,10 @@ void BubblesController::Drop(Bubble& bubble, Vector at) {
 
 void BubblesController::Update() {
     const Box bounds = Bounds(); // the window may change its shape
-    for (const Ref<Bubble>& bubble : bubbles) bubble->bounds = bounds;
+    for (const Ref<Bubble>& bubble : bubbles) {
+        bubble->bounds = bounds;
+        bubble->ComeBackIntoView();
+    }
     for (const Ref<Slot>& slot : slots) {
         const auto pullsHere = [&](const Ref<Bubble>& bubble) { return bubble->Finger() && SlotAt(*bubble->Finger()) == slot; };
         slot->SetHovered(!slot->PinnedBubble && std::ranges::any_of(bubbles, pullsHere));

@@ -32,6 +32,7 @@ void Level::Settings(SettingList& list) {
     list("disassembleLevelDelay", disassembleLevelDelay)("bridgesDownAsyncDelay", bridgesDownAsyncDelay);
     list("levelCompletedDelay", levelCompletedDelay);
     list("playerNoActionsEventTime", playerNoActionsEventTime)("playerNoInputEventTime", playerNoInputEventTime);
+    list("addingTime", addingTime);
 }
 
 void Level::Prepare(const LevelInfo& drawn) {
@@ -102,11 +103,12 @@ Task<bool> Level::Play() {
 
     co_await Until([this] { return IsAllPlatformsOnZero() && std::ranges::none_of(platforms, &Platform::IsMoving); });
     Stop(); // from here on nothing lands
-    object->Add(solvedFx);
+    for (const Ref<Platform>& platform : platforms) platform->object->Add(solvedFx);
     AllPlatformsBalanced.Raise();
     for (const Ref<Platform>& platform : platforms) {
         co_await Seconds(bridgesDownAsyncDelay);
         platform->MoveBridgeDown();
+        platform->Celebrate();
     }
     co_await Seconds(levelCompletedDelay);
     co_return slotPinCount - info.SlotsCount() > info.AllowErrorsCount;
@@ -140,7 +142,8 @@ void Level::Update() {
         noActionsTimer = 0;
         PlayerNoActionsTooLong.Raise();
     }
-    if (noInputTimer >= playerNoInputEventTime) {
+    const bool counts = info.Kind == LevelKind::Sorter || info.Kind == LevelKind::Numbers;
+    if (noInputTimer >= (counts ? addingTime : playerNoInputEventTime) * patience) {
         noInputTimer = 0;
         PlayerNoInputTooLong.Raise();
     }

@@ -40,6 +40,7 @@ public:
     engine::Ref<Bubble> AnyUnpinnedBubble() const;
 
     LevelInfo info;
+    float patience = 1; // a factor for the time without input
     std::vector<engine::Ref<Platform>> platforms;
     engine::Ref<BubblesController> bubbles;
     engine::Ref<engine::Object> keySpawnPoint;
@@ -52,6 +53,7 @@ private:
     engine::Template<> balancedFx, solvedFx;
     float disassembleLevelDelay = 1.5f, bridgesDownAsyncDelay = 0.3f, levelCompletedDelay = 0.6f;
     float playerNoActionsEventTime = 20, playerNoInputEventTime = 9;
+    float addingTime = 20; // in place of the last, where there is something to count
 
     shared::InputEventSystem::Held lock;
     bool playing = false, checksInactivity = true, screenTouched = false;

@@ -100,6 +100,16 @@ void Platform::Arrive() {
     if (Weight() == 0) balanced.Raise();
 }
 
+// What the bubbles come to stands over them once more, and they hop one after another, as if they were counted.
+void Platform::Celebrate() {
+    if (slots.empty()) return;
+    if (info.Kind == LevelKind::Numbers) sign->SetContentNumber(std::abs(info.Weight({})), maxDotsInSign);
+    sign->object->PunchScale({0.25f, 0.25f}, 0.8f);
+    float delay = 0.15f;
+    for (const Ref<Slot>& slot : slots)
+        if (slot->PinnedBubble) slot->PinnedBubble->Hop(std::exchange(delay, delay + 0.25f));
+}
+
 void Platform::MoveBridgeDown() {
     bridge->TurnTo(0, 0.55f, Ease::OutBounce);
     Sounds::Of(*this).Play("fx_funnymath_bridge_down");

@@ -30,6 +30,7 @@ public:
     // What its sign stands for.
     ObjectInfo Asked() const;
 
+    void Celebrate();
     void MoveBridgeDown();
     void MoveBridgeUp();
     void ForceBridgeUp() { bridge->rotation = raisedAngle; }

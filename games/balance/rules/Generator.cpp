@@ -4,6 +4,7 @@
 #include "engine/base/Strings.h"
 #include "engine/scene/Settings.h"
 #include "kit/GameUtils.h"
+#include <bit>
 #include <climits>
 
 using namespace engine;
@@ -17,6 +18,7 @@ using ShapesStage = FunnyMathStageConfigShapes;
 using Platforms = std::vector<PlatformInfo>;
 
 constexpr int mostDraws = 200;
+constexpr std::size_t leastToAdd = 2;
 constexpr int largestValue = 99, mostDotsOnBubble = 10;
 
 bool RandomNegative(const FunnyMathStageConfigBase& stage) {
@@ -68,10 +70,11 @@ Objects CreateUniqueObjects(const NumbersStage& stage) {
     return objects;
 }
 
-// One object at a time, each with an even chance, while the sum stays within the limit.
+// One object at a time while the sum stays within the limit: first what makes it a sum, then each with an even chance.
 void Grow(PlatformInfo& platform, Objects objects, int limit) {
     const auto sum = [&] { return -platform.Weight({}); };
-    while (platform.ObjectInfos.size() < LevelInfo::mostSlots && std::abs(sum()) < limit && RandomInteger(0, 2) == 0) {
+    const auto mayGrow = [&] { return platform.ObjectInfos.size() < leastToAdd || RandomInteger(0, 2) == 0; };
+    while (platform.ObjectInfos.size() < LevelInfo::mostSlots && std::abs(sum()) < limit && mayGrow()) {
         Shuffle(objects);
         const auto fits = std::ranges::find_if(objects, [&](auto& one) { return std::abs(sum() + one.Weight) <= limit; });
         if (fits == objects.end()) return;
@@ -95,6 +98,35 @@ Platforms CreatePlatformsForNumbers(const NumbersStage& stage) {
     return platforms;
 }
 
+// Whether the rest can still be balanced whichever right sums a child makes, in any order. The bubbles are bits of `free`.
+bool IsNeverStuck(const Platforms& platforms, const Objects& bubbles, unsigned free) {
+    if (platforms.empty()) return true;
+    bool anyWay = false;
+    for (std::size_t i = 0; i < platforms.size(); ++i) {
+        Platforms others = platforms;
+        others.erase(others.begin() + std::ptrdiff_t(i));
+        for (unsigned chosen = free; chosen; chosen = (chosen - 1) & free) {
+            if (std::size_t(std::popcount(chosen)) > platforms[i].ObjectInfos.size()) continue;
+            Objects pinned;
+            for (std::size_t k = 0; k < bubbles.size(); ++k)
+                if (chosen >> k & 1) pinned.push_back(bubbles[k]);
+            if (platforms[i].Weight(pinned) != 0) continue;
+            if (!IsNeverStuck(others, bubbles, free & ~chosen)) return false;
+            anyWay = true;
+        }
+    }
+    return anyWay;
+}
+
+bool IsFair(const Platforms& platforms) {
+    Objects bubbles;
+    for (const PlatformInfo& platform : platforms) {
+        if (platform.ObjectInfos.size() < leastToAdd) return false;
+        bubbles.insert(bubbles.end(), platform.ObjectInfos.begin(), platform.ObjectInfos.end());
+    }
+    return !platforms.empty() && IsNeverStuck(platforms, bubbles, (1u << bubbles.size()) - 1);
+}
+
 Platforms CreatePlatforms(const NumbersStage& stage) {
     Platforms platforms;
     if (!IsPlayable(stage)) return {};
@@ -103,7 +135,12 @@ Platforms CreatePlatforms(const NumbersStage& stage) {
         for (int i = 0; i < stage.PlatformsCount; ++i)
             platforms.push_back(CopiesOf(objects[i % objects.size()], LevelKind::Sorter));
     }
-    for (int draws = 0; platforms.empty() && draws < mostDraws; ++draws) platforms = CreatePlatformsForNumbers(stage);
+    // A stage that allows no fair level gets what it allows.
+    for (int draws = 0; !stage.IsSorter && draws < mostDraws; ++draws) {
+        const Platforms drawn = CreatePlatformsForNumbers(stage);
+        if (IsFair(drawn)) return drawn;
+        if (platforms.empty()) platforms = drawn;
+    }
     return platforms;
 }
 

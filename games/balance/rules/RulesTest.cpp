@@ -1,3 +1,4 @@
+#include "engine/base/Random.h"
 #include "engine/base/TestLog.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Folders.h"
@@ -37,6 +38,44 @@ void ExpectPlayable(const LevelInfo& level) {
     }
 }
 
+// Right sums of these for a platform, none of them with more bubbles than it has slots.
+std::vector<Objects> RightSums(const PlatformInfo& platform, const Objects& free) {
+    std::vector<Objects> sums;
+    for (unsigned chosen = 1; chosen < 1u << free.size(); ++chosen) {
+        Objects sum;
+        for (std::size_t i = 0; i < free.size(); ++i)
+            if (chosen >> i & 1) sum.push_back(free[i]);
+        if (sum.size() <= platform.ObjectInfos.size() && platform.Weight(sum) == 0) sums.push_back(sum);
+    }
+    return sums;
+}
+
+// Makes right sums by chance, one after another. Whether all platforms got one.
+bool AddsItsWayThrough(LevelInfo level) {
+    Objects free;
+    for (const PlatformInfo& platform : level.PlatformInfos)
+        free.insert(free.end(), platform.ObjectInfos.begin(), platform.ObjectInfos.end());
+    Shuffle(level.PlatformInfos);
+    for (const PlatformInfo& platform : level.PlatformInfos) {
+        const std::vector<Objects> sums = RightSums(platform, free);
+        if (sums.empty()) return false;
+        for (const ObjectInfo& one : Random(sums))
+            free.erase(std::ranges::find_if(free, [&](const ObjectInfo& other) { return other.Weight == one.Weight; }));
+    }
+    return true;
+}
+
+}
+
+TEST(BalanceGenerator, WhoeverMakesOnlyRightSumsFinishesEveryLevel) {
+    const FunnyMathConfig config = Packaged();
+    for (int stage = 24; stage <= config.GetLastStage(); ++stage)
+        for (int draw = 0; draw < 60; ++draw) {
+            const LevelInfo level = GenerateLevel(config, stage, shapeIds);
+            if (level.Kind != LevelKind::Numbers) continue;
+            for (const PlatformInfo& platform : level.PlatformInfos) ASSERT_GE(platform.ObjectInfos.size(), 2u) << stage;
+            for (int child = 0; child < 20; ++child) ASSERT_TRUE(AddsItsWayThrough(level)) << stage;
+        }
 }
 
 TEST(BalanceGenerator, EveryPackagedStageGivesLevelsOfItsKindWhosePlatformsDiffer) {
