@@ -44,7 +44,8 @@ TEST_P(AlphabetLanguage, EveryLetterHasItsLevelWithPicturesAndVoices) {
         alphabet += letter;
         for (const std::string& line : settings.Description(level.Letter())) EXPECT_TRUE(Spoken(line)) << line;
         const std::string& trophy = config.WordStringById(level.trophy);
-        EXPECT_TRUE(Contains("ъыьx", letter) ? Contains(trophy, letter) : trophy.starts_with(letter)); // x begins no word as it sounds
+        EXPECT_TRUE(Contains("ъыьx", letter) ? Contains(trophy, letter)
+                                             : trophy.starts_with(letter)); // x begins no word as it sounds
         EXPECT_TRUE(settings.WordPicture(level.trophy) && Spoken(Word(level.trophy)));
         for (const QuizWordConfig& word : level.quiz_words) {
             EXPECT_TRUE(settings.WordPicture(word.word) && Spoken(Word(word.word))) << word.word;

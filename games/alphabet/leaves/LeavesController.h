@@ -1,8 +1,8 @@
 // The first stage: the child rubs a heap of leaves off a stone door, and picks the key that bears the letter of its lock.
 #pragma once
 #include "engine/drawing/SpriteRenderer.h"
-#include "games/alphabet/parts/LetterInk.h"
 #include "games/alphabet/parts/Gravik.h"
+#include "games/alphabet/parts/LetterInk.h"
 #include "games/alphabet/parts/Stage.h"
 #include "games/alphabet/parts/Wand.h"
 

@@ -12,8 +12,10 @@ static constexpr Vector besideChest{-3.1f, -2};
 
 void MapController::Settings(SettingList& list) {
     Screen::Settings(list);
-    list("item", itemTemplate)("trailDot", trailDot)("start", start)("end", end)("page", page)("gravik", gravik)("parade", parade);
-    list("background", background)("backgrounds", backgrounds)("fade", fade)("mostOnPage", mostOnPage)("columns", columns)("area", area);
+    list("item", itemTemplate)("trailDot", trailDot)("start", start)("end", end)("page", page)("gravik", gravik)("parade",
+                                                                                                                 parade);
+    list("background", background)("backgrounds", backgrounds)("fade", fade)("mostOnPage", mostOnPage)("columns", columns)("area",
+                                                                                                                           area);
 }
 
 Task<int> MapController::Choose(MapOpenedFrom from) {
@@ -21,8 +23,8 @@ Task<int> MapController::Choose(MapOpenedFrom from) {
     const bool pageFinished =
         from == MapOpenedFrom::LevelCompletion && next == FirstIdx(nextPage) && Game().progress->selectedLevelIdx == next - 1;
     const int done = Game().progress->selectedLevelIdx;
-    const bool newlyKnown = from == MapOpenedFrom::LevelCompletion &&
-                            Game().progress->symbolPlays.at(Game().config.levels[done].Letter()) == 1;
+    const bool newlyKnown =
+        from == MapOpenedFrom::LevelCompletion && Game().progress->symbolPlays.at(Game().config.levels[done].Letter()) == 1;
     ShowPage(pageFinished ? nextPage - 1 : nextPage, pageFinished);
     Task<> talk;
     if (newlyKnown && Game().progress->KnowsAll(Game().config)) co_await ShowAllLetters();

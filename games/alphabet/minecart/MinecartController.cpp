@@ -238,9 +238,8 @@ Task<> MinecartController::Interlude() {
     world->SetActive(false);
     camera->object->Get<shared::CameraFit>().Fit();
     const Ref<Rollercoaster> coaster = object->Add(rollercoasterTemplate, camera->object->position);
-    const Task<> loops = coaster->Go([this](Object& parent, Vector at, int number) -> SpriteRenderer& {
-        return Hang(parent, at, number);
-    });
+    const Task<> loops =
+        coaster->Go([this](Object& parent, Vector at, int number) -> SpriteRenderer& { return Hang(parent, at, number); });
     Sound("rollercoaster");
     co_await FadeTo(0);
     phrases->Play("common");

@@ -66,7 +66,7 @@ private:
     std::optional<RidePhrases> phrases;
     engine::Sprite crystalSkin;
     std::map<int, engine::Ref<engine::SpriteRenderer>> crystals; // by segment
-    std::map<int, bool> letters; // which of them are letters
+    std::map<int, bool> letters;                                 // which of them are letters
     std::map<int, engine::Ref<engine::Object>> obstacles;
     std::vector<engine::Ref<Wayside>> waysides; // those not passed yet
     std::map<std::string, int> waysideCounts;   // by type

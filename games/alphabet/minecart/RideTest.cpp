@@ -48,6 +48,24 @@ TEST_F(AlphabetRide, WhatTheCartMeetsDependsOnItsJump) {
     }
 }
 
+TEST_F(AlphabetRide, LaunchersCarryTheCartOverTheAbyss) {
+    for (const auto& [launcher, gaps, least] : {std::tuple{"Spring", 1, 5.f}, {"Geyser", 1, 4.f}, {"Balloons", 3, 3.9f}}) {
+        std::vector<std::string> track{"Line", launcher};
+        track.insert(track.end(), std::size_t(gaps), "Gap Lower");
+        track.push_back("Line, Line, Line");
+        Trip trip(track);
+        float highest = 0;
+        trip.ToTheEnd([&] {
+            const float height = trip.ride.Position().y;
+            highest = std::max(highest, height);
+            EXPECT_TRUE(trip.ride.Segment().visible || height > 0.5f) << launcher << " drops it at " << trip.ride.Position().x;
+            return false;
+        });
+        EXPECT_GT(highest, least) << launcher;
+        EXPECT_EQ(trip.crystals, gaps) << launcher;
+    }
+}
+
 TEST_F(AlphabetRide, OnlyAFirstRideSlowsDownAndPassesTheFirstStop) {
     for (const bool first : {true, false}) {
         Trip trip({"Line, Gap Stop, Line, Line, Gap Stop, Line, Line", Track::GeneratePath(6)}, first);

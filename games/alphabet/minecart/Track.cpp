@@ -28,7 +28,7 @@ static std::pair<float, float> SlopesOf(PathSegmentType type) {
 static std::pair<float, float> ReachOf(Launcher launcher) {
     switch (launcher) {
     case Launcher::Spring: return {2, 5.5f};
-    case Launcher::Geyser: return {1.5f, 4.5f};
+    case Launcher::Geyser: return {1.8f, 4.5f};
     default: return {4, 4};
     }
 }

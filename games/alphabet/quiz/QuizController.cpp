@@ -14,6 +14,7 @@ namespace alphabet {
 
 static constexpr float dragRadius = 2, pictureRadius = 2, anywhere = 100;
 static constexpr Vector holdOffset{-0.5f, 0.5f};
+static constexpr float wonLetterScale = 1.8f;
 
 void QuizController::Settings(SettingList& list) {
     Stage::Settings(list);
@@ -58,6 +59,19 @@ void QuizController::RaisePicture(const std::string& wordId) {
     trophy->scale = {};
     trophy->MoveTo(trophyTopAnchor, 1.5f, Ease::InOutSine);
     trophy->ScaleTo({1, 1}, 1.5f, Ease::InOutSine);
+}
+
+void QuizController::ShowWonLetter() {
+    const std::string& letter = Game().Level().Letter();
+    for (const auto& [form, x] : {std::pair{Capitalization::Capital, -0.8f}, {Capitalization::Small, 0.8f}}) {
+        const Glyph& glyph = Game().Shape(letter, form);
+        SpriteRenderer& picture = rocketship->object->Add(GetScope().LoadTemplate<SpriteRenderer>("quiz/WonLetter"));
+        picture.sprite = glyph.rimmed;
+        picture.color = Between(Game().ColorOf(letter), Color::Hex(0xFFFFFF), 0.2f);
+        picture.object->position = {x, (-glyph.baseline - 0.5f) * wonLetterScale};
+        picture.object->scale = {};
+        picture.object->ScaleTo(Vector::Both(wonLetterScale), 0.9f, Ease::OutElastic).After(1);
+    }
 }
 
 // The picture says its word.
@@ -206,6 +220,7 @@ Task<> QuizController::Celebrate() {
     Reach("Victory");
     RaisePicture(Game().Level().trophy);
     trophy->At("Rays")->SetActive(true);
+    ShowWonLetter();
     Tell(*this, {Phrase("trophy"), Word(Game().Level().trophy)});
     co_await Seconds(1);
     Sound("cheer");

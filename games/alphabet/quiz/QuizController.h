@@ -21,6 +21,8 @@ private:
     const QuizWordConfig& CurrentWord() const { return Game().Level().quiz_words[wordIdx]; }
     // For developers.
     engine::Task<> SkipToFlight();
+    // On the empty stone: both forms, side by side.
+    void ShowWonLetter();
     void RaisePicture(const std::string& wordId);
     void OnPress(engine::Vector at);
     void RevealWord();

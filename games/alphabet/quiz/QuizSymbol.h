@@ -29,7 +29,7 @@ private:
     engine::Ref<engine::Object> bounceContainer;
     engine::Vector origin;
     engine::Color inkInLine; // the letter's own, on the dark stone of the word
-    float inLine = 0; // the picture's height when the letter stands on the word's baseline
+    float inLine = 0;        // the picture's height when the letter stands on the word's baseline
 };
 
 }
