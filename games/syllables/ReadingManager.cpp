@@ -88,7 +88,7 @@ Task<> ReadingManager::EndSession() {
     }
     if (!KeyCollectorInstance::IsGemAvailable(*ProgressProvider)) audioView->PlayWinPhrase();
     co_await crossing->Walk();
-    co_await Seconds(1.2); // he rejoices
+    co_await crossing->Celebrate();
     Win();
 }
 

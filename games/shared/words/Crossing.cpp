@@ -1,4 +1,7 @@
 #include "games/shared/words/Crossing.h"
+#include "engine/base/Random.h"
+#include "engine/drawing/Camera.h"
+#include "engine/drawing/SpriteRenderer.h"
 #include "engine/scene/Settings.h"
 #include "games/shared/hero/PathSystem.h"
 #include "games/shared/words/IWordSounds.h"
@@ -10,7 +13,7 @@ namespace shared {
 
 void Crossing::Settings(SettingList& list) {
     list("bubbles", bubbles)("platforms", platforms)("hero", hero)("swipe", swipe)("pathSystem", pathSystem);
-    list("confetti", confetti)("longestWalk", longestWalk)("mistakeLocksAll", mistakeLocksAll);
+    list("confetti", confetti)("balloon", balloon)("balloonColors", balloonColors)("longestWalk", longestWalk)("mistakeLocksAll", mistakeLocksAll);
 }
 
 void Crossing::Created() {
@@ -77,7 +80,51 @@ Task<> Crossing::ClosePart() {
     pathSystem->StopTrigger();
     co_await platforms->MoveStagePlatform();
     ++partIndex;
-    if (LevelDone()) object->Add(confetti, NearNode().WorldPosition() + Vector{0, 2});
+    if (LevelDone()) CelebrateLevel();
+}
+
+void Crossing::CelebrateLevel() {
+    IWordSounds::Of(*this).PlayFx(IWordSounds::levelWon);
+    object->Add(confetti, NearNode().WorldPosition() + Vector{0, 2});
+    for (const float x : {-7.f, -4.5f, -1.f, 1.5f}) // small ones, which carry nothing, behind the others
+        ReleaseBalloon({}, NearNode().WorldPosition() + Vector{x + Random(-0.8f, 0.8f), -3}, Random(0, 1.2f)).object->scale *= 0.6f;
+    std::vector<ReadingBubbleInfo> carried;
+    for (const ReadingLevel::Part& part : level.parts)
+        if (const std::string phrase = part.Phrase(); !phrase.empty()) carried.push_back({.GlyphName = phrase});
+        else carried.insert(carried.end(), part.wanted.begin(), part.wanted.end());
+    for (int turn = 0; const ReadingBubbleInfo& one : carried) {
+        ReleaseBalloon(one, NearNode().WorldPosition() - Vector{2.2f * float(std::ssize(carried) - turn), 2.5f}, 0.25f * float(turn));
+        ++turn;
+        std::erase_if(won, [&](const ReadingBubbleInfo& earlier) { return earlier.Matches(one) && earlier.ShapeId == one.ShapeId; });
+        won.push_back(one);
+    }
+}
+
+ReadingFace& Crossing::ReleaseBalloon(const ReadingBubbleInfo& carried, Vector from, float delay) {
+    constexpr float height = 19, seconds = 6;
+    ReadingFace& face = object->Add(balloon, from);
+    face.Show(carried);
+    face.object->FindBelow<SpriteRenderer>()->color = Random(balloonColors);
+    face.object->MoveTo(face.object->position + Vector{Random(-1, 1), height}, seconds, Ease::OutSine).After(delay).OnComplete([&face] {
+        face.object->Destroy();
+    });
+    return face;
+}
+
+Task<> Crossing::Celebrate() {
+    constexpr int mostBalloons = 9, bursts = 5;
+    const Box view = Camera::Main()->WorldBounds();
+    IWordSounds::Of(*this).PlayFx(IWordSounds::visitWon);
+    const int count = std::min(int(won.size()), mostBalloons);
+    for (int turn = 0; turn < count; ++turn) {
+        const float share = (float(turn * 4 % count) + 0.5f) / float(count); // neighbours do not rise together
+        ReleaseBalloon(won[won.size() - count + turn], {Between(view.min.x, view.max.x, share), view.min.y - 1}, 0.15f * float(turn));
+    }
+    for (int burst = 0; burst < bursts; ++burst) {
+        hero->Rejoice();
+        object->Add(confetti, Vector{Random(view.min.x, view.max.x), Random(view.Centre().y, view.max.y)});
+        co_await Seconds(0.6);
+    }
 }
 
 Task<> Crossing::Walk() {

@@ -31,6 +31,8 @@ public:
     engine::Task<> ClosePart();
     // The hero crosses to the island that was reached, and rejoices if it ended a level. The next ClosePart stops him.
     engine::Task<> Walk();
+    // The end of a visit: balloons rise with all that was read in it.
+    engine::Task<> Celebrate();
 
     const ReadingLevel& Level() const { return level; }
     bool LevelDone() const { return !platforms->HasPart(); }
@@ -52,10 +54,14 @@ public:
 private:
     engine::Task<> Judge(engine::Ref<ReadingBubble> bubble);
     engine::Task<> WalkToHead();
+    void CelebrateLevel();
+    ReadingFace& ReleaseBalloon(const ReadingBubbleInfo& carried, engine::Vector from, float delay);
 
     engine::Ref<SwipeObject> swipe;
     engine::Ref<PsControllerBase> pathSystem;
     engine::Template<> confetti;
+    engine::Template<ReadingFace> balloon;
+    std::vector<engine::Color> balloonColors;
     float longestWalk = 2.5f;     // seconds: he hurries when a quick child has left him behind
     bool mistakeLocksAll = false; // until the wrong bubble is back
 
@@ -63,6 +69,7 @@ private:
     int partIndex = 0;
     engine::Ref<ReadingPlatformAnimated> lit;
     engine::Task<> judging, walk;
+    std::vector<ReadingBubbleInfo> won; // in this visit: words, letters and shapes, the newest last
 };
 
 }

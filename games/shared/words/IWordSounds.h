@@ -9,6 +9,7 @@ class IWordSounds {
 public:
     static constexpr const char *bubbleClick = "fx_sfx01", *bubblePin = "fx_sfx02", *bubbleShow = "fx_sfx03";
     static constexpr const char *platformMove = "fx_sfx04", *platformUpend = "fx_sfx05", *platformConnect = "fx_sfx06";
+    static constexpr const char *levelWon = "cheer", *visitWon = "Celebration";
     static constexpr const char *music = "music_music01", *ambience = "ambient_ambient01";
 
     static IWordSounds& Of(const engine::Component& heard) { return *heard.object->FindAbove<IWordSounds>(); }

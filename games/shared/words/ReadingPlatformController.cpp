@@ -51,6 +51,8 @@ Task<> ReadingPlatformController::MoveStagePlatform() {
         next->body->PunchPosition({0, 0.15f}, 0.3f, 1);
         head = next;
     }
+    for (int turn = 1; const Ref<ReadingPlatformAnimated>& slot : CurrentPart().slots)
+        CallAfter(*slot, 0.13f * float(turn++), [slot] { slot->body->PunchPosition({0, 0.45f}, 0.45f, 1); });
     parts.pop_front();
 }
 
