@@ -13,9 +13,9 @@ static const std::string dash = "-";
 static constexpr Color letterColors[] = {Color::Hex(0xF0694F), Color::Hex(0xFFB02E), Color::Hex(0x6CC644), Color::Hex(0x3FA7F0),
                                          Color::Hex(0x9B7BE8), Color::Hex(0xF47BB0), Color::Hex(0x1FB5B0)};
 
-void GameSettings::Select(int level) {
+void GameSettings::Select(int level, bool small) {
     progress->selectedLevelIdx = level;
-    capitalization = progress->PlaysSmall(Level().Letter()) ? Capitalization::Small : Capitalization::Capital;
+    capitalization = small || progress->PlaysSmall(Level().Letter()) ? Capitalization::Small : Capitalization::Capital;
 }
 
 const Glyph& GameSettings::Shape(const std::string& letterId, Capitalization form) {

@@ -16,7 +16,7 @@ public:
     static GameSettings& Of(const engine::Owner& owner) { return owner.GetScope().Get<GameSettings>(); }
 
     // Also settles the case, which then holds although the win is counted before its show.
-    void Select(int level);
+    void Select(int level, bool small = false);
     const LevelConfig& Level() const { return config.levels.at(progress->selectedLevelIdx); }
     bool IsFullGame() const { return catalogType == CatalogType::Full; }
     // The first letter takes its time to explain.

@@ -68,25 +68,25 @@ Task<> IntroLoop::RunFullGame() {
         // A child who has finished the alphabet and then leaves a stage has had enough of it.
         const bool enough = lastLetterDone && from == MapOpenedFrom::LevelBackButton;
         const Cancellation back = visit.NextBack();
-        const Task<int> choice = map->Choose(from);
-        std::optional<int> level;
-        if (!enough) level = co_await Unless(back, choice);
+        const Task<MapController::Choice> choosing = map->Choose(from);
+        std::optional<MapController::Choice> choice;
+        if (!enough) choice = co_await Unless(back, choosing);
         map->Stop();
-        if (!level) co_return visit.Leave();
+        if (!choice) co_return visit.Leave();
 
         Sounds::Of(*this).Stop("mapMusic");
-        const Outcome outcome = co_await PlayLetter(*level);
-        lastLetterDone |= outcome.won && !outcome.left && *level + 1 == std::ssize(Game().config.levels);
+        const Outcome outcome = co_await PlayLetter(*choice);
+        lastLetterDone |= outcome.won && !outcome.left && choice->level + 1 == std::ssize(Game().config.levels);
         from = outcome.left ? MapOpenedFrom::LevelBackButton : MapOpenedFrom::LevelCompletion;
     }
 }
 
-Task<IntroLoop::Outcome> IntroLoop::PlayLetter(int level) {
-    Game().Select(level);
-    progress->Data.lastPlayedLevelIdx = level;
+Task<IntroLoop::Outcome> IntroLoop::PlayLetter(MapController::Choice choice) {
+    Game().Select(choice.level, choice.small);
+    progress->Data.lastPlayedLevelIdx = choice.level;
     const SymbolProgress stoppedAt = progress->Data.StoppedAt(Game().Level().Letter());
     const bool continues = stoppedAt > SymbolProgress::Leaves;
-    report->Set("level", level + 1);
+    report->Set("level", choice.level + 1);
     report->Set("levelMode", Game().capitalization == Capitalization::Small ? "Additional" : "Main");
     report->Set("continues", continues);
     report->Set("phaseContinues", continues ? int(stoppedAt) : 0);
@@ -189,7 +189,7 @@ void IntroLoop::CountWin(const Step& step) {
     }
     if (step.state == GameState::Quiz) {
         report->Reach("GameEnd");
-        progress->Data.FinishSelected(Game().config);
+        progress->Data.FinishSelected(Game().config, Game().capitalization == Capitalization::Small);
     }
     if (step.state == GameState::Puzzle || step.state == GameState::Quiz) report->Reach("StageDone"); // these two count twice
     SaveStage(step.saved);
@@ -204,7 +204,7 @@ void IntroLoop::AddDeveloperButtons(MapController& map) {
     DeveloperButtons& buttons = DeveloperButtons::AddTo(*map.object);
     buttons.unlockNext.Subscribe(map, [this, &map] {
         Game().Select(progress->Data.maxLevelIdx);
-        progress->Data.FinishSelected(Game().config);
+        progress->Data.FinishSelected(Game().config, Game().capitalization == Capitalization::Small);
         progress->Save();
         map.ShowCurrentPage();
     });

@@ -1,6 +1,6 @@
 // The root: tells a visit from top to bottom, as the full game or as one of the catalog's modes.
 #pragma once
-#include "games/alphabet/GameSettings.h"
+#include "games/alphabet/map/MapController.h"
 #include "games/shared/visit/TestSwitches.h"
 #include "games/shared/visit/Visit.h"
 
@@ -14,7 +14,6 @@ class SceneSwap;
 
 namespace alphabet {
 
-class MapController;
 class Stage;
 
 class IntroLoop : public engine::Component {
@@ -31,7 +30,7 @@ private:
     engine::Task<> Run();
     engine::Task<> Begin();
     engine::Task<> RunFullGame();
-    engine::Task<Outcome> PlayLetter(int level);
+    engine::Task<Outcome> PlayLetter(MapController::Choice choice);
     engine::Task<> RunLetterRow();
     engine::Task<> RunMapLevel(int number);
     engine::Task<> RunRide();

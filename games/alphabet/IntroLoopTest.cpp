@@ -66,7 +66,7 @@ TEST_F(AlphabetVisit, TheFirstLetterFromItsLeavesToItsTrophy) {
                             "Achieved 4100", "Achieved 4200", "Achieved 4300", "GameEnd", "Victory", "GameMetaScreenStart"));
 
     ChooseOnMap(0);
-    EXPECT_EQ(host->properties["LevelMode"], "Additional");
+    EXPECT_EQ(host->properties["LevelMode"], "Additional") << "the small letter comes next, wherever it is tapped";
 }
 
 TEST_F(AlphabetVisit, ALetterGoesOnWhereItStoppedAndBackTakesNoStarAway) {
@@ -85,6 +85,19 @@ TEST_F(AlphabetVisit, ALetterGoesOnWhereItStoppedAndBackTakesNoStarAway) {
     Await<MapController>();
     PressBack();
     EXPECT_THAT(host->WaysOut(), ElementsAre(recommend));
+}
+
+TEST_F(AlphabetVisit, OnceBothFormsAreWrittenTheChildTapsWhichToPlay) {
+    host->SetProgress(
+        R"({ "maxLevelIdx": 1, "symbolPlays": { "1": 2 }, "symbolReplays": { "1": 2 }, "symbolSmallplays": { "1": 1 } })");
+    Start();
+    for (const bool small : {false, true}) {
+        const MapItem& item = Item(0);
+        Touch(small ? item.smallLetter->object->WorldPosition() : item.object->position);
+        Await<LeavesController>();
+        EXPECT_EQ(Settings().capitalization, small ? Capitalization::Small : Capitalization::Capital);
+        PressBack();
+    }
 }
 
 TEST_F(AlphabetVisit, ThePagesLastLetterOpensTheChestAndItsPortalTurnsThePage) {

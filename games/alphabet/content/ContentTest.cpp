@@ -122,7 +122,7 @@ TEST_F(AlphabetContent, OldAndHostileProgressIsMadeToFit) {
     EXPECT_EQ(hostile.Stars("1"), 0);
 
     GameProgress countless = Loaded(R"({ "symbolPlays": { "1": 2147483647 }, "symbolReplays": { "1": -5 } })");
-    countless.FinishSelected(GameConfig::Packaged(Files(), "en"));
+    countless.FinishSelected(GameConfig::Packaged(Files(), "en"), false);
     EXPECT_TRUE(countless.Played("1"));
     EXPECT_EQ(countless.symbolReplays["1"], 1);
 }
@@ -141,7 +141,7 @@ TEST_F(AlphabetContent, OnlyTheFurthestLetterUnlocksAnother) {
     for (const auto& one : cases) {
         GameProgress progress =
             Loaded(Format(R"({{ "maxLevelIdx": {0}, "selectedLevelIdx": {1} }})", one.furthest, one.finished));
-        progress.FinishSelected(GameConfig::Packaged(Files(), "en"));
+        progress.FinishSelected(GameConfig::Packaged(Files(), "en"), false);
         EXPECT_EQ(progress.maxLevelIdx, one.thenFurthest);
         EXPECT_EQ(progress.justUnlockedIdx, one.justUnlocked);
     }

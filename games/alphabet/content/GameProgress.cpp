@@ -72,9 +72,9 @@ int& GameProgress::LastPlayedStandalone(CatalogType type) {
     return type == CatalogType::PuzzleOnly ? lastPlayedStandalonePuzzleIdx : lastPlayedStandaloneQuizIdx;
 }
 
-void GameProgress::FinishSelected(const GameConfig& config) {
+void GameProgress::FinishSelected(const GameConfig& config, bool small) {
     const std::string& letter = config.levels.at(selectedLevelIdx).Letter();
-    if (PlaysSmall(letter)) ++symbolSmallplays[letter];
+    if (small) ++symbolSmallplays[letter];
     ++symbolPlays[letter];
     ++symbolReplays[letter];
     justUnlockedIdx = maxLevelIdx == selectedLevelIdx ? ++maxLevelIdx : -1;

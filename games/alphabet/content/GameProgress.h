@@ -20,8 +20,8 @@ struct GameProgress {
     // After loading: every letter has its counters, and an index that names no level becomes 0.
     void FitTo(const GameConfig& config);
 
-    // Each finished play changes a letter's case, beginning with the capital.
-    bool PlaysSmall(const std::string& letter) const { return symbolPlays.at(letter) % 2 != 0; }
+    // The form that was played less, and at first the capital.
+    bool PlaysSmall(const std::string& letter) const { return symbolPlays.at(letter) > 2 * symbolSmallplays.at(letter); }
     bool Played(const std::string& letter) const { return symbolPlays.at(letter) > 0; }
     bool KnowsAll(const GameConfig& config) const;
     bool IsPlayedSmallLetter(const std::string& letter) const { return symbolSmallplays.at(letter) > 0; }
@@ -33,7 +33,7 @@ struct GameProgress {
     int& LastPlayedStandalone(CatalogType type);
 
     // Counts the selected level's letter, and unlocks the next if it was the furthest.
-    void FinishSelected(const GameConfig& config);
+    void FinishSelected(const GameConfig& config, bool small);
 
     int gameVersion = 1;
     int maxLevelIdx = 0, selectedLevelIdx = 0;

@@ -18,7 +18,7 @@ void MapController::Settings(SettingList& list) {
                                                                                                                            area);
 }
 
-Task<int> MapController::Choose(MapOpenedFrom from) {
+Task<MapController::Choice> MapController::Choose(MapOpenedFrom from) {
     const int next = Game().progress->NextLevelIdx(Game().config), nextPage = PageOf(next);
     const bool pageFinished =
         from == MapOpenedFrom::LevelCompletion && next == FirstIdx(nextPage) && Game().progress->selectedLevelIdx == next - 1;
@@ -26,10 +26,9 @@ Task<int> MapController::Choose(MapOpenedFrom from) {
     const bool newlyKnown =
         from == MapOpenedFrom::LevelCompletion && Game().progress->symbolPlays.at(Game().config.levels[done].Letter()) == 1;
     ShowPage(pageFinished ? nextPage - 1 : nextPage, pageFinished);
-    Task<> talk;
     if (newlyKnown && Game().progress->KnowsAll(Game().config)) co_await ShowAllLetters();
-    else if (newlyKnown && done % smallLettersPresentedEvery == 0) talk = PresentSmallLetter(done);
-    else talk = PlayVoiceover(from == MapOpenedFrom::Catalog);
+    else if (newlyKnown && done % smallLettersPresentedEvery == 0) PresentSmallLetter(done);
+    else PlayVoiceover(from == MapOpenedFrom::Catalog);
     if (pageFinished) co_await OpenChest();
     ExpectTouch(4, 5, 5);
 
@@ -46,7 +45,7 @@ Task<int> MapController::Choose(MapOpenedFrom from) {
         } else if (item) {
             item->OnTap();
             Sound(item->locked ? "lockedLevelTap" : "unlockedLevelTap");
-            if (!item->locked) co_return item->levelIdx;
+            if (!item->locked) co_return Choice{item->levelIdx, item->TapsSmallLetter(at)};
             Reach("BlockedLevelTap");
         }
     }
@@ -90,6 +89,7 @@ void MapController::ShowPage(int index, bool forceChest) {
 
     const auto current = std::ranges::find_if(items, [](const Ref<MapItem>& item) { return !item->locked && !item->played; });
     const bool knowsAll = Game().progress->KnowsAll(Game().config);
+    gravik->flipX = current != items.end(); // it looks at the letter, or at the chest
     gravik->SetSkins({knowsAll ? "king" : "miner"});
     gravik->object->position =
         current != items.end() ? (*current)->object->position + (*current)->gravikAnchor : end->object->position + besideChest;
@@ -141,17 +141,20 @@ Task<> MapController::TurnPage(int by) {
 
 Task<> MapController::ShowAllLetters() {
     Sound("unlockedLevelTap");
-    co_await object->Add(parade).March(surface);
+    const Ref<Parade> show = object->Add(parade);
+    co_await show->March(surface);
+    show->object->Destroy();
     Tell(*this, {Phrase("alphabet_more")});
 }
 
 Task<> MapController::PresentSmallLetter(int level) {
     co_await Seconds(1);
-    const auto item = std::ranges::find(items, level, &MapItem::levelIdx);
-    if (item == items.end()) co_return;
+    const auto found = std::ranges::find(items, level, &MapItem::levelIdx);
+    if (found == items.end()) co_return; // the child has turned the page
+    const Ref<MapItem> item = *found;
     Tell(*this, {Phrase("map_small")});
     co_await Seconds(1.2);
-    hand->Tap(*(*item)->smallLetter->object);
+    if (item) hand->Tap(*item->smallLetter->object);
 }
 
 Task<> MapController::PlayVoiceover(bool tutorial) {

@@ -12,8 +12,12 @@ class MapController : public Screen {
 public:
     void Settings(engine::SettingList& list) override;
 
-    // The level of the open letter that the child taps.
-    engine::Task<int> Choose(MapOpenedFrom from);
+    struct Choice {
+        int level = 0;
+        bool small = false; // the small letter itself was tapped
+    };
+    // The open letter that the child taps.
+    engine::Task<Choice> Choose(MapOpenedFrom from);
     void ShowCurrentPage();
 
 private:

@@ -18,7 +18,7 @@ void Flower::Show(const Glyph& glyph, Color color, bool open) {
     core->sprite = open ? openCore : budCore;
     symbol->sprite = open ? glyph.rimmed : glyph.plain;
     symbol->color = Between(color, white, open ? 0 : 0.4f);
-    symbol->object->scale = Vector::Both(glyph.ScaleFor({1.35f, 1.4f}, 1.1f));
+    symbol->object->scale = Vector::Both(glyph.ScaleFor({1.45f, 1.5f}, 1.25f));
 }
 
 void MapItem::Settings(SettingList& list) {
@@ -54,6 +54,11 @@ void MapItem::OnTap() {
         face->object->scale = {1 + 0.1f * swing, 1 - 0.1f * swing};
         face->object->position.y = 0.3f * swing;
     });
+}
+
+bool MapItem::TapsSmallLetter(Vector at) const {
+    const Object& small = *smallLetter->object;
+    return small.ActiveSelf() && Distance(at, small.WorldPosition()) < Distance(at, object->WorldPosition());
 }
 
 void MapObject::Settings(SettingList& list) {

@@ -22,6 +22,7 @@ public:
     void Settings(engine::SettingList& list) override;
     void Configure(int level);
     void OnTap();
+    bool TapsSmallLetter(engine::Vector at) const;
 
     int levelIdx = 0;
     bool locked = false, played = false;

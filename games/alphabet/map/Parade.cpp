@@ -47,7 +47,6 @@ Task<> Parade::March(Ref<Surface> surface) {
     for (const Letter& letter : letters) letter.picture->object->ScaleTo({}, 0.6f, Ease::InBack);
     stage->MoveTo({0, -8}, 0.8f, Ease::InBack);
     co_await veil->FadeTo(0, 0.8f);
-    object->Destroy();
 }
 
 Vector Parade::PlaceOf(int index) const {

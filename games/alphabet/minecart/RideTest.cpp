@@ -85,6 +85,8 @@ TEST_F(AlphabetRide, EveryTrackCanBeRiddenWithAllCrystalsAndNoCrash) {
         EXPECT_TRUE(trip.ride.Arrived());
         EXPECT_EQ(trip.crystals, std::ssize(path) - std::ranges::count(path, CrystalType::None, &PathSegment::crystal));
         EXPECT_EQ(trip.crashes, 0) << track.path.front();
+        EXPECT_GE(std::ranges::count(path, WaysideType::Word, &PathSegment::wayside), 3)
+            << "words are missing: " << track.path.front();
         EXPECT_LT(trip.fastest, 10) << "too fast for a small child: " << track.path.front();
     }
     EXPECT_EQ(NextTrack(int(tracks.size()) - 1, int(tracks.size())), 1);

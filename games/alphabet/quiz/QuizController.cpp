@@ -14,7 +14,7 @@ namespace alphabet {
 
 static constexpr float dragRadius = 2, pictureRadius = 2, anywhere = 100;
 static constexpr Vector holdOffset{-0.5f, 0.5f};
-static constexpr float wonLetterScale = 1.8f;
+static constexpr float wonLetterScale = 1.6f;
 
 void QuizController::Settings(SettingList& list) {
     Stage::Settings(list);
@@ -68,7 +68,7 @@ void QuizController::ShowWonLetter() {
         SpriteRenderer& picture = rocketship->object->Add(GetScope().LoadTemplate<SpriteRenderer>("quiz/WonLetter"));
         picture.sprite = glyph.rimmed;
         picture.color = Between(Game().ColorOf(letter), Color::Hex(0xFFFFFF), 0.2f);
-        picture.object->position = {x, (-glyph.baseline - 0.5f) * wonLetterScale};
+        picture.object->position = {x, (-glyph.baseline - 0.45f) * wonLetterScale};
         picture.object->scale = {};
         picture.object->ScaleTo(Vector::Both(wonLetterScale), 0.9f, Ease::OutElastic).After(1);
     }
