@@ -124,9 +124,7 @@ bool GameRoot::ShouldAnimate(Arrival arrival) const {
 }
 
 Task<> GameRoot::LaunchGame(MapConfigGame game) {
-    const Result<int> found = progression->GetLevelForGame(game);
-    if (!found) co_return common::Logger::Error(found.Why(), true);
-    const int level = QALevel100 ? 100 : *found;
+    const int level = QALevel100 ? 100 : progression->GetLevelForGame(game);
     MapConfigGamePayload& payload = game.Payload;
     payload.GameParams.Set(kit::InitializeDto::WebGameInfo::GameMapLevel, level);
     progression->LaunchedGame(game, level);

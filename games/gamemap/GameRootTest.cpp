@@ -109,15 +109,13 @@ TEST_F(MapVisit, OtherIslandsAndTheGiftOnlyAnswer) {
     EXPECT_NEAR(host->Progress()["mapIterationPlayTime"].AsNumber(), 36, 1);
 }
 
-TEST_F(MapVisit, WithoutAConfigurationItLeavesAndWithoutALevelItTakesTapsAgain) {
+TEST_F(MapVisit, WithoutAConfigurationItLeavesAndWithoutAWonLevelAGameBegins) {
     const common::LogRecorder log;
     host->SetProgress(R"({ "iterationsCompleted": 1 })"); // whose first game follows one that was never won
     Start();
     TapIsland(0);
-    game.Play(2);
-    TapIsland(0);
-    EXPECT_EQ(log.Count("Invalid config data fir game mosaic"), 2);
-    EXPECT_FALSE(Left());
+    ASSERT_TRUE(game.PlayUntil([&] { return Left(); }));
+    EXPECT_EQ(host->messages.back()["gameParams"]["gameMapLevel"], 1);
 
     ComeAgain();
     host->record.Set("webgame", Json::Members{});

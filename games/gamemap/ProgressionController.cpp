@@ -87,18 +87,15 @@ void ProgressionController::NextIteration() {
     giftCollected = true;
 }
 
-Result<int> ProgressionController::GetLevelForGame(const MapConfigGame& game) const {
+int ProgressionController::GetLevelForGame(const MapConfigGame& game) const {
     if (game.Payload.GameId == META_GAME_ID) return 1;
     const std::string id = game.Payload.GameIdWithType();
     const bool cycling = data.IterationsCompleted >= std::ssize(config.Iterations);
     const bool hasBase = game.BaseLevel != MapConfigGame::afterLastWon;
     if (hasBase && !cycling) return game.BaseLevel;
     if (const auto played = data.PlayedLevels.find(id); played != data.PlayedLevels.end()) return played->second + 1;
-    if (!hasBase)
-        return Failure{cycling ? "Invalid config data for game " + id + ". Please review logs"
-                               : "Invalid config data fir game " + id};
-    Logger::Warning("Cycling through iterations, but no saved data for game " + id);
-    return game.BaseLevel;
+    Logger::Warning((cycling ? "Cycling through iterations, but no saved data for game " : "No level won yet of game ") + id);
+    return hasBase ? game.BaseLevel : 1; // an island that is lit must open
 }
 
 void ProgressionController::LaunchedGame(const MapConfigGame& game, int level) {

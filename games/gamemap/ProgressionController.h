@@ -47,7 +47,7 @@ public:
     bool IsGiftReached() const { return data.GamesCompleted == GamesCount(); }
     bool IsGiftCollected() const { return giftCollected; } // just before this visit
 
-    engine::Result<int> GetLevelForGame(const MapConfigGame& game) const;
+    int GetLevelForGame(const MapConfigGame& game) const;
     void LaunchedGame(const MapConfigGame& game, int level);
 
 private:

@@ -109,12 +109,12 @@ TEST(MapProgression, WithAHostThatHasNoGiftTheRoomIsVisitedOnce) {
 
 TEST(MapProgression, LevelsFollowTheConfigurationFirstAndTheChildAfterwards) {
     const MapConfig config = ConfigOf(1, 1);
-    // Iterations done, base level, level last won (0: none), and the answer (0: none).
+    // Iterations done, base level, level last won (0: none), and the answer.
     for (const auto [done, base, won, level] :
-         {std::array{0, 3, 7, 3}, {0, -1, 7, 8}, {0, -1, 0, 0}, {1, 3, 7, 8}, {1, 3, 0, 3}, {1, -1, 0, 0}}) {
+         {std::array{0, 3, 7, 3}, {0, -1, 7, 8}, {0, -1, 0, 1}, {1, 3, 7, 8}, {1, 3, 0, 3}, {1, -1, 0, 1}}) {
         MapProgressData data{.IterationsCompleted = done};
         if (won) data.PlayedLevels["dots"] = won;
-        EXPECT_EQ(ProgressionController(data, config).GetLevelForGame({base, {.GameId = "dots"}}).Or(0), level)
+        EXPECT_EQ(ProgressionController(data, config).GetLevelForGame({base, {.GameId = "dots"}}), level)
             << done << base << won;
     }
 }

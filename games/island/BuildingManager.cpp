@@ -35,7 +35,10 @@ Task<> BuildingManager::Play(IslandProgressData saved) {
     buildingPoints = points->FindAllBelow<BuildingPoint>();
     for (const Ref<BuildingPoint>& point : buildingPoints) {
         point->CreateBuilding(record.StyleOf(point->object->name));
-        point->tapped.Subscribe(*this, &BuildingManager::OnBuildingTap);
+        point->tapped.Subscribe(*this, [this, point](Building& building, bool isRuin) {
+            if (canBuild && point == Ref(CurrentPoint())) marker->Tap(); // it shines, and so is tapped itself
+            else OnBuildingTap(building, isRuin);
+        });
     }
     idle->due.Subscribe(*this, &BuildingManager::PromptIdleChild);
     greeting = Greet();

@@ -19,6 +19,10 @@ void ChoiceManager::Settings(SettingList& list) {
 
 void ChoiceManager::Created() {
     closer->clicked.Subscribe(*this, [this] { Answer(nullptr); });
+    gravik->object->Get<Button>().clicked.Subscribe(*this, [this] {
+        gravik->object->PunchPosition({0, 0.5f}, 0.6f, 1.5f);
+        Voice::Of(*this).Say("clips", Busy::Skip);
+    });
     for (const Ref<ChoiceWindow>& window : windows) window->button->clicked.Subscribe(*this, [this, window] { Answer(window); });
 }
 

@@ -78,6 +78,17 @@ TEST_F(IslandVisit, TheFirstDayFromTheGreetingToTheWayHome) {
               R"("cafe","fountain","playground","boat"],"buildingsInfo":["0-1","1-2","0-1","0-1","0-1","0-1","0-1","0-1"]})");
 }
 
+TEST_F(IslandVisit, TheShiningRuinOpensTheWindowsAndTheMascotBetweenThemOnlyAnswers) {
+    Start();
+    const auto open = [&] { return At("Choice/Closer").Active(); };
+    game.Tap(At("Points/house"));
+    game.Play(1);
+    ASSERT_TRUE(open());
+    game.Tap(OnScreen(At("Choice/Mascot").ToWorld({0, 2})));
+    game.Play(1);
+    EXPECT_TRUE(open());
+}
+
 TEST_F(IslandVisit, AChoiceCountsAtOnceAndTheNextComesAfterMidnight) {
     Start();
     Choose("Left");

@@ -21,6 +21,10 @@ void Marker::Show(Vector at, bool active) {
     object->ScaleTo({1, 1}, 0.5f, Ease::OutBack);
 }
 
+void Marker::Tap() {
+    object->Get<Button>().clicked.Raise();
+}
+
 Task<> Marker::NextTap() {
     co_await FirstRaised(*this, {&object->Get<Button>().clicked});
     shared::Sounds::Of(*this).Play("click");

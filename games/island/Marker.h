@@ -10,6 +10,8 @@ public:
 
     void Show(engine::Vector at, bool active);
     void Hide() { object->SetActive(false); }
+    // As if a finger had found it.
+    void Tap();
     engine::Task<> NextTap();
 
 private:

@@ -1,3 +1,4 @@
+#include "common/widgets/HintPointer.h"
 #include "engine/drawing/Camera.h"
 #include "games/shared/hint/Hand.h"
 #include "games/shared/testing/GameTest.h"
@@ -117,6 +118,20 @@ TEST_F(TindrelsVisit, AMistakeKeepsThePathAndADeadEndClearsIt) {
     Solve();
     game.Play(3);
     EXPECT_EQ(game.Find<HeroViewController>()->object->position, Level().GetBoard().end.Place());
+}
+
+TEST_F(TindrelsVisit, AMapThatWasFlickedAwayComesBackToADeviceBeforeTheHandPoints) {
+    StartAt(1);
+    const Ref<shared::Hand> hand = At("Map").FindBelow<shared::Hand>();
+    const auto wait = [&] { return game.PlayUntil([&] { return hand->Shown(); }, 20); };
+    ASSERT_TRUE(wait());
+    for (const Vector to : {game.screenSize * Vector{0.1f, 0.5f}, game.screenSize * Vector{0.9f, 0.5f}}) {
+        for (int flick = 0; flick < 4; ++flick) game.Drag(game.screenSize - to, to, 0.1f);
+        ASSERT_TRUE(wait());
+        game.Play(1);
+        const Ref<Object> pointer = hand->object->FindBelow<common::HintPointer>()->object;
+        EXPECT_TRUE(Box({}, game.screenSize).Contains(OnScreen(*pointer)));
+    }
 }
 
 TEST_F(TindrelsVisit, APalmOnTheScreenDoesNotTakeTheWireAway) {

@@ -49,7 +49,11 @@ void MapController::Display(const GameProgress& progress, std::optional<int> jus
 
     pan->JumpTo(LastTappedPlace());
     CallAfter(*this, cameraDelay, [this, next] { pan->GlideTo(next->object->WorldPosition(), 1.5f); });
-    if (next->Status() == MapItemStatus::Unlocked) hints->due.Subscribe(*this, [this, next] { hand->Tap(*next->object); });
+    if (next->Status() == MapItemStatus::Unlocked) hints->due.Subscribe(*this, [this, next] { PointAt(next); });
+}
+
+Task<> MapController::PointAt(Ref<MapItem> house) {
+    if (co_await pan->BringIntoView(house->object->WorldPosition())) hand->Tap(*house->object);
 }
 
 void MapController::OpenSector(const GameProgress& progress) {

@@ -47,6 +47,7 @@ private:
 
     void OpenSector(const GameProgress& progress);
     engine::Task<> SendWalkers(engine::Ref<MapItem> from, engine::Ref<MapItem> to);
+    engine::Task<> PointAt(engine::Ref<MapItem> house);
     engine::Task<> OnTap(engine::Vector at);
 
     std::vector<MapSector> sectors;

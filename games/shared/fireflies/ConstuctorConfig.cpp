@@ -81,4 +81,12 @@ Color GetColorFromString(std::string_view name) {
     return {};
 }
 
+Color LightOf(std::string_view name) {
+    constexpr std::pair<std::string_view, unsigned> lamps[] = {
+        {"red", 0xFF6A5E}, {"green", 0x7FE356}, {"blue", 0x6FB2FF}, {"violet", 0xC27BFA}, {"purple", 0xC27BFA}};
+    for (const auto& [known, rgb] : lamps)
+        if (known == name) return Color::Hex(rgb);
+    return GetColorFromString(name);
+}
+
 }

@@ -43,5 +43,7 @@ struct ConstuctorConfig {
 
 // White for a name that it does not know.
 engine::Color GetColorFromString(std::string_view name);
+// The same as its firefly shines: lighter than the night.
+engine::Color LightOf(std::string_view name);
 
 }

@@ -46,7 +46,7 @@ void Firefly::Configure(const std::string& colorName, Vector homePoint) {
 void Firefly::WearColor() {
     constexpr const char* looks[] = {"", "2", "3"};
     figure->SetSkins({color + Random(looks)});
-    const Color tint = GetColorFromString(color);
+    const Color tint = LightOf(color);
     if (insertParticles) insertParticles->colorOverLife = {tint, tint, Color{}};
 }
 

@@ -25,7 +25,7 @@ void FireflyLine::Configure(Vector start, Vector end) {
 }
 
 void FireflyLine::LightUp(const std::string& colorName) {
-    const Color tint = GetColorFromString(colorName);
+    const Color tint = LightOf(colorName);
     glow->color = Between(tint, Color{}, 0.22f);
     core->color = Between(tint, Color{}, 0.7f);
     if (dust) dust->colors = {glow->color, glow->color, core->color};

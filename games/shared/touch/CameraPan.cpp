@@ -69,6 +69,13 @@ Tween CameraPan::GlideTo(Vector centre, float seconds) {
     return glide = camera->object->MoveInWorldTo(WithinLimits(centre), seconds, Ease::InOutQuad);
 }
 
+Task<bool> CameraPan::BringIntoView(Vector place) {
+    constexpr float edge = 0.8f;
+    const Box view = camera->WorldBounds();
+    if (Box::Around(view.Centre(), view.Size() * edge).Contains(place)) co_return true;
+    co_return co_await GlideTo(place, 1);
+}
+
 Vector CameraPan::WithinLimits(Vector centre) const {
     const Vector spare = (limits.Size() - camera->WorldBounds().Size()) / 2;
     const Vector reach{std::max(spare.x, 0.f), std::max(spare.y, 0.f)};

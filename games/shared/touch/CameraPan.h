@@ -24,6 +24,8 @@ public:
     // As near to it as the limits let it. A drag ends the glide.
     void JumpTo(engine::Vector centre);
     engine::Tween GlideTo(engine::Vector centre, float seconds);
+    // Glides there if a hand that points at it would point out of the screen. False if a finger stopped that.
+    engine::Task<bool> BringIntoView(engine::Vector place);
 
     // The view stays inside. Along a side that is shorter than the view it stays in the middle: give no height to pan sideways.
     engine::Box limits;

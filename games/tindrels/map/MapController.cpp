@@ -105,10 +105,13 @@ Task<> MapController::Welcome(Ref<MapItemView> first, bool afterWin, bool taught
     else if (!wasGreeted) voice.Say("metaStart");
 }
 
-void MapController::PointAtDevice() {
+Task<> MapController::PointAtDevice() {
     std::vector<Ref<MapItemView>> broken = items;
     std::erase_if(broken, [](const Ref<MapItemView>& item) { return !item->device; });
-    if (const auto nearest = Nearest(broken, Camera::Main()->object->WorldPosition(), INFINITY)) hand->Tap(*nearest->object);
+    const auto nearest = Nearest(broken, Camera::Main()->object->WorldPosition(), INFINITY);
+    if (!nearest) co_return;
+    // A flick may have carried the map to where no device stands.
+    if (co_await pan->BringIntoView(nearest->object->WorldPosition())) hand->Tap(*nearest->object);
 }
 
 Task<MapObjectConfig> MapController::Choose() {

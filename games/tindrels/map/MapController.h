@@ -54,7 +54,7 @@ public:
 private:
     void Pick(MapItemView& item);
     engine::Task<> Welcome(engine::Ref<MapItemView> first, bool afterWin, bool taught);
-    void PointAtDevice();
+    engine::Task<> PointAtDevice();
     void StopHints();
 
     engine::Ref<shared::CameraPan> pan;

@@ -12,7 +12,11 @@ void LineItemDescription::Describe(JsonMembers& members) {
 
 LevelConfig LevelConfig::Load(const Resources& resources, int level) {
     const auto pathOf = [](int number) { return "Tractor/Configs/level_" + std::to_string(number); };
-    return kit::LocalJsonLoader::LoadFromResource<LevelConfig>(resources, pathOf(resources.Text(pathOf(level)) ? level : 0));
+    int count = 1;
+    while (resources.Text(pathOf(count))) ++count;
+    const int again = count / 2; // whoever has driven them all goes round in the later ones
+    if (level >= count) level = again + (level - again) % (count - again);
+    return kit::LocalJsonLoader::LoadFromResource<LevelConfig>(resources, pathOf(level));
 }
 
 void LevelConfig::Describe(JsonMembers& members) {

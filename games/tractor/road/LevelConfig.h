@@ -19,7 +19,7 @@ struct LineItemDescription {
 };
 
 struct LevelConfig {
-    // Beyond the last level, the first one's layout comes again.
+    // Beyond the last level, the later half comes again and again.
     static LevelConfig Load(const engine::Resources& resources, int level);
     void Describe(engine::JsonMembers& members);
 
