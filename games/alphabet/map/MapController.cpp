@@ -12,10 +12,9 @@ static constexpr Vector besideChest{-3.1f, -2};
 
 void MapController::Settings(SettingList& list) {
     Screen::Settings(list);
-    list("item", itemTemplate)("trailDot", trailDot)("start", start)("end", end)("page", page)("gravik", gravik)("parade",
-                                                                                                                 parade);
-    list("background", background)("backgrounds", backgrounds)("fade", fade)("mostOnPage", mostOnPage)("columns", columns)("area",
-                                                                                                                           area);
+    list("item", itemTemplate)("trailDot", trailDot)("start", start)("end", end)("page", page)("gravik", gravik);
+    list("parade", parade)("scrollLetter", scrollLetter)("background", background)("backgrounds", backgrounds)("fade", fade);
+    list("mostOnPage", mostOnPage)("columns", columns)("area", area);
 }
 
 Task<MapController::Choice> MapController::Choose(MapOpenedFrom from) {
@@ -27,7 +26,7 @@ Task<MapController::Choice> MapController::Choose(MapOpenedFrom from) {
         from == MapOpenedFrom::LevelCompletion && Game().progress->symbolPlays.at(Game().config.levels[done].Letter()) == 1;
     ShowPage(pageFinished ? nextPage - 1 : nextPage, pageFinished);
     if (newlyKnown && Game().progress->KnowsAll(Game().config)) co_await ShowAllLetters();
-    else if (newlyKnown && done % smallLettersPresentedEvery == 0) PresentSmallLetter(done);
+    else if (newlyKnown && !pageFinished && done % smallLettersPresentedEvery == 0) PresentSmallLetter(done);
     else PlayVoiceover(from == MapOpenedFrom::Catalog);
     if (pageFinished) co_await OpenChest();
     ExpectTouch(4, 5, 5);
@@ -118,6 +117,16 @@ void MapController::LayTrail() {
 }
 
 Task<> MapController::OpenChest() {
+    const int first = FirstIdx(pageIdx + 1), count = FirstIdx(pageIdx + 2) - first;
+    for (int i = 0; i < count; ++i) {
+        const std::string& letter = Game().config.levels[first + i].Letter();
+        const Glyph& glyph = Game().Shape(letter, Capitalization::Capital);
+        const float fromMiddle = float(i) - float(count - 1) / 2;
+        SpriteRenderer& picture = end->scroll->Add(scrollLetter, Vector{1.15f * fromMiddle, i % 2 ? 0 : 0.7f});
+        picture.sprite = glyph.rimmed;
+        picture.color = Game().ColorOf(letter);
+        picture.object->scale = Vector::Both(glyph.ScaleFor({1.05f, 1.3f}, 1.1f));
+    }
     end->TransformToEndPortalAnimated();
     co_await Seconds(0.5);
     Sound("scrollOpenUp");

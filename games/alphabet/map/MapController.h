@@ -27,6 +27,7 @@ private:
     int PageOf(int level) const;
     void ShowPage(int index, bool forceChest = false);
     void LayTrail();
+    // Its scroll shows the next page's letters.
     engine::Task<> OpenChest();
     engine::Task<> TurnPage(int by);
     engine::Task<> PlayVoiceover(bool tutorial);
@@ -40,6 +41,7 @@ private:
     engine::Ref<engine::Object> page;
     engine::Ref<engine::Figure> gravik;
     engine::Template<Parade> parade;
+    engine::Template<engine::SpriteRenderer> scrollLetter;
     engine::Ref<engine::SpriteRenderer> background, fade;
     std::vector<engine::Sprite> backgrounds; // by page, in turn
     int mostOnPage = 5, columns = 3;

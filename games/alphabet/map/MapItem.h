@@ -51,10 +51,12 @@ public:
     // The chest opens, its scroll flies to the middle and unrolls, and a portal takes its place.
     engine::Task<> TransformToEndPortalAnimated();
 
+    engine::Ref<engine::Object> scroll;
+
 private:
     MapObjectType type = MapObjectType::Hidden;
     engine::Ref<engine::Figure> chest;
-    engine::Ref<engine::Object> portal, scroll, glitter;
+    engine::Ref<engine::Object> portal, glitter;
 };
 
 }
