@@ -1,6 +1,8 @@
 #include "webkit/EmbeddedWindow.h"
 #include "engine/Engine.h"
+#include "engine/canvas/Rect.h"
 #include "engine/device/GraphicsContext.h"
+#include "engine/drawing/RenderTexture.h"
 #include "engine/drawing/Screen.h"
 #include <SDL.h>
 #include <SDL_syswm.h>
@@ -72,15 +74,17 @@ EmbeddedWindow::EmbeddedWindow(unsigned long parent) : top(gtk_window_new(GTK_WI
     gtk_window_set_decorated(GTK_WINDOW(top), FALSE);
     gtk_widget_set_visual(top, gdk_screen_get_rgba_visual(gtk_widget_get_screen(top)));
     gtk_widget_set_app_paintable(top, TRUE);
-    const auto paint = +[](const EmbeddedWindow* window, cairo_t* cairo) -> gboolean { return window->PaintGround(cairo), FALSE; };
-    g_signal_connect_swapped(top, "draw", G_CALLBACK(paint), this);
-    gtk_widget_add_events(top, GDK_LEAVE_NOTIFY_MASK);
-    const auto left = +[](GtkWidget*, const GdkEventCrossing* how) -> gboolean {
-        if (how->mode == GDK_CROSSING_NORMAL && how->detail != GDK_NOTIFY_INFERIOR)
-            NudgePointer(how->x < 0 ? -1 : 1); // away from the page, or it would leave again
+    const auto paint = +[](const EmbeddedWindow* window, cairo_t* cairo) -> gboolean {
+        window->Paint(cairo, window->ground, -window->place.x, -window->place.y);
         return FALSE;
     };
-    g_signal_connect(top, "leave-notify-event", G_CALLBACK(left), nullptr);
+    g_signal_connect_swapped(top, "draw", G_CALLBACK(paint), this);
+    gtk_widget_add_events(top, GDK_LEAVE_NOTIFY_MASK);
+    const auto left = +[](const EmbeddedWindow* window, const GdkEventCrossing* how) -> gboolean {
+        if (how->mode == GDK_CROSSING_NORMAL && how->detail != GDK_NOTIFY_INFERIOR) window->PointerLeft(how->x, how->y);
+        return FALSE;
+    };
+    g_signal_connect_swapped(top, "leave-notify-event", G_CALLBACK(left), this);
     gtk_widget_realize(top);
     // No window manager looks after it, so nobody would tell GTK that a frame was drawn.
     gdk_x11_window_set_frame_sync_enabled(gtk_widget_get_window(top), FALSE);
@@ -98,6 +102,12 @@ EmbeddedWindow::~EmbeddedWindow() {
 void EmbeddedWindow::Hold(GtkWidget* widget) {
     content = widget;
     gtk_container_add(GTK_CONTAINER(top), content);
+    const auto paint = +[](const EmbeddedWindow* window, cairo_t* cairo) -> gboolean {
+        window->Paint(cairo, window->onTop, window->placeOnTop.x, window->placeOnTop.y);
+        return FALSE;
+    };
+    g_signal_connect_data(content, "draw", G_CALLBACK(paint), this, nullptr,
+                          GConnectFlags(G_CONNECT_SWAPPED | G_CONNECT_AFTER)); // after the page itself
 }
 
 void EmbeddedWindow::Arrange(State wanted, engine::WebMargins margins) {
@@ -108,7 +118,8 @@ void EmbeddedWindow::Arrange(State wanted, engine::WebMargins margins) {
     if (wanted == state && area == place) return;
 
     // Not for each showing: a popup that covered the page may not be quite gone.
-    if (wanted == State::Shown && !(area == place && ground)) TakeGround();
+    if (wanted == State::Shown && !(area == place && ground))
+        ground = SurfaceOf(Engine::Current().Get<engine::Screen>().Capture());
     const State before = std::exchange(state, wanted);
     pagesInSight += (state != State::Hidden) - (before != State::Hidden);
     MoveTo(area);
@@ -121,22 +132,64 @@ void EmbeddedWindow::Arrange(State wanted, engine::WebMargins margins) {
     engine::GraphicsContext::Get().MakeCurrent();
 }
 
-void EmbeddedWindow::TakeGround() {
-    engine::Pixels game = Engine::Current().Get<engine::Screen>().Capture();
-    g_autoptr(GdkPixbuf) still = gdk_pixbuf_new_from_data(reinterpret_cast<guchar*>(game.rgba.data()), GDK_COLORSPACE_RGB, TRUE, 8,
-                                                          game.width, game.height, game.width * 4, nullptr, nullptr);
-    ground = {gdk_cairo_surface_create_from_pixbuf(still, gtk_widget_get_scale_factor(top), nullptr), cairo_surface_destroy};
+void EmbeddedWindow::KeepOnTop(const engine::Rect* rect) {
+    const engine::Box area = rect && state == State::Shown ? rect->WorldArea() : engine::Box{};
+    if (area == std::exchange(areaOnTop, area)) return;
+    const engine::Box pixels{{std::floor(area.min.x), std::floor(area.min.y)}, {std::ceil(area.max.x), std::ceil(area.max.y)}};
+    placeOnTop = {int(pixels.min.x) - place.x, int(Engine::Current().screenSize.y - pixels.max.y) - place.y, int(pixels.Size().x),
+                  int(pixels.Size().y)};
+    onTop = nullptr;
+    if (placeOnTop.width > 0 && placeOnTop.height > 0) {
+        engine::RenderTexture picture(placeOnTop.width, placeOnTop.height);
+        picture.Draw({&*rect->object}, picture.ViewOf(pixels));
+        onTop = SurfaceOf(picture.Read());
+        engine::GraphicsContext::Get().MakeCurrent();
+    }
+    gtk_widget_queue_draw(content);
+    LetThrough(placeOnTop);
 }
 
-void EmbeddedWindow::PaintGround(cairo_t* cairo) const {
-    if (!ground) return;
+void EmbeddedWindow::LetThrough(const Place& hole) {
+    const int scale = gtk_widget_get_scale_factor(top);
+    const cairo_rectangle_int_t all{0, 0, SHRT_MAX, SHRT_MAX},
+        spot{hole.x / scale, hole.y / scale, hole.width / scale, hole.height / scale};
+    cairo_region_t* const felt = cairo_region_create_rectangle(&all);
+    cairo_region_subtract_rectangle(felt, &spot);
+    gtk_widget_input_shape_combine_region(top, felt);
+    cairo_region_destroy(felt);
+}
+
+EmbeddedWindow::Surface EmbeddedWindow::SurfaceOf(engine::Pixels pixels) const {
+    const Surface surface(cairo_image_surface_create(CAIRO_FORMAT_ARGB32, pixels.width, pixels.height), cairo_surface_destroy);
+    const int stride = cairo_image_surface_get_stride(surface.get());
+    for (int row = 0; row < pixels.height; ++row) {
+        auto* to = reinterpret_cast<std::uint32_t*>(cairo_image_surface_get_data(surface.get()) + std::ptrdiff_t(row) * stride);
+        for (const std::uint32_t color : std::span(pixels.Row(row), std::size_t(pixels.width)))
+            *to++ = (color & 0xff00ff00) | (color & 0xff) << 16 | (color >> 16 & 0xff); // red and blue change places
+    }
+    cairo_surface_mark_dirty(surface.get());
     const double scale = gtk_widget_get_scale_factor(top);
-    cairo_set_source_surface(cairo, ground.get(), -place.x / scale, -place.y / scale);
+    cairo_surface_set_device_scale(surface.get(), scale, scale);
+    return surface;
+}
+
+void EmbeddedWindow::Paint(cairo_t* cairo, const Surface& surface, int x, int y) const {
+    if (!surface) return;
+    const double scale = gtk_widget_get_scale_factor(top);
+    cairo_set_source_surface(cairo, surface.get(), x / scale, y / scale);
     cairo_paint(cairo);
+}
+
+// It is nudged away from the page, or it would leave again: outwards from the window's edge, inwards on what is kept on top.
+void EmbeddedWindow::PointerLeft(double x, double y) const {
+    const double scale = gtk_widget_get_scale_factor(top), middle = (placeOnTop.x + placeOnTop.width / 2) / scale;
+    const bool outside = x < 0 || y < 0 || x >= place.width / scale || y >= place.height / scale;
+    NudgePointer((outside ? x < 0 : x > middle) ? -1 : 1);
 }
 
 void EmbeddedWindow::MoveTo(Place wanted) {
     place = wanted;
+    areaOnTop.min.x = NAN;
     const int scale = gtk_widget_get_scale_factor(top);
     gtk_window_resize(GTK_WINDOW(top), std::max(1, place.width / scale), std::max(1, place.height / scale));
     XMoveResizeWindow(XDisplay(), XWindowOf(top), place.x, place.y, place.width, place.height);

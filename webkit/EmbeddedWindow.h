@@ -1,6 +1,7 @@
 // A GTK window without a frame, made a child of the game's window. While the engine lives, its frames also run GTK's loop.
 #pragma once
 #include "engine/base/Result.h"
+#include "engine/drawing/Pixels.h"
 #include "engine/web/WebView.h"
 
 using GtkWidget = struct _GtkWidget;
@@ -23,6 +24,8 @@ public:
     void Hold(GtkWidget* widget);
     // Costs nothing unless these or the screen's size have changed.
     void Arrange(State wanted, engine::WebMargins margins);
+    // Shows this over the content, and there leaves the pointer to the game. None ends that.
+    void KeepOnTop(const engine::Rect* rect);
     void TakeKeyboard() const;
 
 private:
@@ -32,13 +35,19 @@ private:
     };
     explicit EmbeddedWindow(unsigned long parent);
     void MoveTo(Place wanted);
-    void TakeGround();
-    void PaintGround(cairo_t* cairo) const;
+    using Surface = std::shared_ptr<cairo_surface_t>;
+    Surface SurfaceOf(engine::Pixels pixels) const;
+    void Paint(cairo_t* cairo, const Surface& surface, int x, int y) const;
+    void LetThrough(const Place& hole);
+    void PointerLeft(double x, double y) const;
 
     GtkWidget *top, *content = nullptr;
     State state = State::Hidden;
     Place place;
-    std::shared_ptr<cairo_surface_t> ground; // a still of the game, for pages that are see-through
+    Surface ground; // a still of the game, for pages that are see-through
+    Surface onTop;
+    Place placeOnTop;      // in the window
+    engine::Box areaOnTop; // of the screen, if all is placed for it
 };
 
 }

@@ -65,7 +65,10 @@ TEST(Program, OpensAPageComesBackAndEndsWell) {
     EXPECT_TRUE(Program(R"(gravik://open?run_game={"gameId":"bubbles"})").EndsWell()); // it hands the link over
     if (webkit::SandboxWorks()) {
         ASSERT_TRUE(Program::Until([] { return Program::Count("= mvu.Model+WebGlGameSession") > 0; }));
-        ASSERT_TRUE(Program::Until([&] { return desktop.Click(72, 72), Program::Count("game.w.exit_game") > 0; }));
+        const auto plays = [log = Program::Log] {
+            return log().rfind("= mvu.Model+") == log().rfind("= mvu.Model+WebGlGameSession");
+        };
+        ASSERT_TRUE(Program::Until([&] { return !plays() || (desktop.Click(56, 56), false); }));
     }
     ASSERT_TRUE(showsCatalog(2));
     program.Terminate();

@@ -1,6 +1,7 @@
 // The whole app with real pages.
 #include "app/root/testing/TestApp.h"
 #include "app/sound/AudioSystem.h"
+#include "app/ui/popups/CommonButtonsController.h"
 #include "app/ui/win/ContentCommonUI.h"
 #include "app/webserver/EmbeddedWebServerComponent.h"
 #include "app/webview/CapablilitiWebViewController.h"
@@ -32,6 +33,7 @@ struct RealPages : testing::Test {
         TileCatalogService::HandleLaunchGame({.gameId = game, .single = true});
         return Until([&] { return app.IsIn<mvu::Model::WebGlGameSession>(); });
     }
+    void PressBack() { app->Tap(app.Find<UICommonButtonsScreen>()->GetBackButtonObject()); }
     // Runs the script again and again, as the page may not be ready for it.
     bool Tries(const std::string& script, const std::function<bool()>& condition) {
         return Until([&] {
@@ -67,7 +69,8 @@ TEST_F(RealPages, AGameShakesHandsSoundsSavesIsLeftAndGoesOnWhereItWas) {
             if (source->IsPlaying()) sounds.insert(source->clip.Name());
         return log.Count(R"("game.u.saved_progress","success":true)") > 0 && sounds.contains("count_2");
     }));
-    ASSERT_TRUE(Tries("document.querySelector('[id^=wrapper]').click()", [&] { return app.ShowsCatalog(); }));
+    PressBack();
+    ASSERT_TRUE(Until([&] { return app.ShowsCatalog(); }));
     EXPECT_TRUE(Until([&] { return display.PageProcesses().empty(); }));
 
     ASSERT_TRUE(Launches("bubbles"));

@@ -152,7 +152,9 @@ void WebKitView::Destroyed() {
 // Until it has drawn something, it would only cover the game with white.
 void WebKitView::Arrange() {
     using enum EmbeddedWindow::State;
-    if (window) window->Arrange(!Visible() || !Running() ? Hidden : drawn ? Shown : Waiting, Margins());
+    if (!window) return;
+    window->Arrange(!Visible() || !Running() ? Hidden : drawn ? Shown : Waiting, Margins());
+    window->KeepOnTop(onTop && onTop->Running() ? &*onTop : nullptr);
 }
 
 void WebKitView::Navigate(const WebRequest& wanted) {

@@ -23,6 +23,12 @@ struct RealView : testing::Test {
         return Until([&] { return std::ranges::count(heard, text) > 0; });
     }
 
+    bool FeelsClick(int x, int y) {
+        display.PointAt(x, y);
+        game.Play(0.2f);
+        return display.GameFeelsClick();
+    }
+
     void SetUp() override {
         if (!webkit::SandboxWorks()) GTEST_SKIP() << "pages cannot run here: their sandbox does not start";
     }
@@ -118,11 +124,33 @@ TEST_F(RealView, APageThatIsMissingOrUnreachableFails) {
     EXPECT_THAT(started, testing::Contains(foreign.Url("/end.html")));
 }
 
+TEST_F(RealView, WhatIsKeptOnTopIsSeenAndTouchedWhateverThePageDoes) {
+    Object& button = *game.Load(R"({"Canvas": {}, "children": [{"name": "Back", "Rect": {"anchor": "TopLeft", "pivot": 0.5,
+        "size": 100, "offset": [100, -100]}, "Image": {"color": "#FF0000"}, "Button": {}}]})")->At("Back");
+    view.onTop = button.Get<Rect>();
+    own.Serve("/a.html", R"(<body style="background: #00f"><script>
+        document.body.innerHTML = "<div style='position: fixed; inset: 0; background: #0f0; z-index: 2147483647'>";
+        for (const kind of ["pointerdown", "pointermove"]) addEventListener(kind, () => CindralOutgoing(kind));</script>)");
+    view.Load({own.Url("/a.html")});
+    ASSERT_TRUE(Until([&] { return display.ColorAt(640, 360) == 0x00ff00; }));
+    EXPECT_TRUE(Until([&] { return display.ColorAt(100, 100) == 0xff0000; }));
+    EXPECT_FALSE(FeelsClick(200, 200));
+    ASSERT_TRUE(Hears("pointerdown"));
+    heard.clear();
+    EXPECT_TRUE(FeelsClick(100, 100));
+    game.Play(0.3f);
+    EXPECT_THAT(heard, testing::Not(testing::Contains("pointerdown")));
+
+    button.SetActive(false);
+    EXPECT_TRUE(Until([&] { return display.ColorAt(100, 100) == 0x00ff00; }));
+    EXPECT_FALSE(FeelsClick(100, 100));
+}
+
 TEST_F(RealView, ShowsTheGameWhereThePageIsSeeThrough) {
     game.top->Add("Camera").Add<Camera>().background = Color(1, 0, 0);
     own.Serve("/a.html", "<p>A title, and nothing else");
     view.Load({own.Url("/a.html")});
-    EXPECT_TRUE(Until([&] { return loads == 1 && display.ColorInTheMiddle() == 0xff0000; }));
+    EXPECT_TRUE(Until([&] { return loads == 1 && display.ColorAt(640, 360) == 0xff0000; }));
 }
 
 TEST_F(RealView, FollowsTheScreenAndTakesItsProcessAlongEvenOutOfALoop) {

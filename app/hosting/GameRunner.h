@@ -34,6 +34,7 @@ protected:
     // The app's back button; Abandon is what it does by itself, if loading takes long.
     void ShowBackButton(std::function<void()> action);
     void HideBackButton();
+    engine::Ref<engine::Object> BackButton() const { return buttons.GetBackButtonObject(); }
     bool Left() const { return left; }
 
     // For a game with code of its own. The folder, if one is given, is searched in place of the game's first.

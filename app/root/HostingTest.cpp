@@ -7,6 +7,7 @@
 #include "app/root/testing/TestApp.h"
 #include "app/ui/win/CongratulateMessage.h"
 #include "app/webcontent/testing/TestWebContent.h"
+#include "app/webserver/EmbeddedWebServerComponent.h"
 #include "app/webview/Loops.h"
 #include "app/webview/messages/Messages.h"
 #include "app/webview/services/CommonServices.h"
@@ -411,7 +412,7 @@ TEST_F(WebGames, AreFetchedSavePauseAndStartOneAnother) {
     Offer();
     Launch("kite");
     const TestPage kite = Page();
-    EXPECT_THAT(kite.view->scripts, testing::Contains(HasSubstr("wrapper-back")));
+    EXPECT_THAT(kite.view->scripts, testing::Contains(app.services().hosting.wrapper.JsText));
     kite.Send(SaveProgressIncomingMessage("high"));
     app->SetFocus(false);
     EXPECT_FALSE(kite.view->Visible());
@@ -427,16 +428,24 @@ TEST_F(WebGames, AreFetchedSavePauseAndStartOneAnother) {
     ExpectCatalog();
 }
 
-TEST_F(WebGames, NoLinkTakesTheWayBackAway) {
+TEST_F(WebGames, HaveTheAppsBackButtonWhereverTheyGo) {
     Offer();
     Launch("kite");
     const TestPage kite = Page();
-    kite.view->scripts.clear();
     kite.view->FollowLink(kite.view->request.url);
     kite.view->FailLoading("HTTP 404");
-    EXPECT_THAT(kite.view->scripts, testing::ElementsAre(HasSubstr("wrapper-back"), HasSubstr("wrapper-back")));
-    kite.view->FollowLink("https://elsewhere.example/");
+    ASSERT_TRUE(ShowsBackButton());
+    EXPECT_EQ(kite.view->onTop->object, &app.Find<UICommonButtonsScreen>()->GetBackButtonObject());
+    PressBack();
     ExpectCatalog();
+
+    const std::string own = EmbeddedWebServerComponent::Instance()->Origin();
+    for (const auto& elsewhere :
+         std::vector<std::string>{"https://elsewhere.test/", "about:blank", "blob:" + own + "/1", "mailto:a@b.test"}) {
+        Launch("kite");
+        Page().view->FollowLink(elsewhere);
+        ExpectCatalog();
+    }
 }
 
 TEST_F(WebGames, ASlowOrFailedDownloadHasAWayBack) {
@@ -459,18 +468,15 @@ TEST_F(WebGames, ASlowOrFailedDownloadHasAWayBack) {
     ExpectCatalog();
 }
 
-TEST_F(WebGames, NoneIsShownWithoutItsBackButton) {
+TEST_F(WebGames, RunWithoutTheWrapper) {
     Offer();
-    const std::string package = common::ApplicationUtils::StreamingAssetsPath();
-    common::ApplicationUtils::SetStreamingAssetsPath(package + "/none");
+    common::ApplicationUtils::SetStreamingAssetsPath(std::string(common::ApplicationUtils::StreamingAssetsPath()) + "/none");
     std::filesystem::remove_all(GameHelper::WebGlPersistPath("game-wrapper"));
     app.services().hosting.wrapper.JsText.clear();
     Launch("kite");
+    (void)Page();
+    PressBack();
     ExpectCatalog();
-
-    common::ApplicationUtils::SetStreamingAssetsPath(package);
-    Launch("kite");
-    EXPECT_THAT(Page().view->scripts, testing::Contains(HasSubstr("wrapper-back")));
 }
 
 TEST_F(WebGames, ADevelopersAddressMustBeSafe) {

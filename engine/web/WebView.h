@@ -1,9 +1,10 @@
-// A web page over the screen; nothing can be drawn on top of it. The program installs the real one (see webkit/); until then,
+// A web page over the screen; nothing but `onTop` can be drawn over it. The program installs the real one (see webkit/); until then,
 // and so in tests and pictures, it is a ScriptedWebView.
 //
 // It talks only to its own page: the main frame, while that has the origin that was loaded. Whatever a link leads to is shown,
 // but gets no script and is not heard.
 #pragma once
+#include "engine/canvas/Rect.h"
 #include "engine/network/HttpHeaders.h"
 #include "engine/scene/Object.h"
 
@@ -40,6 +41,10 @@ public:
     Event<const std::string&> messageCame;
     // The page's process is gone, or could not be had.
     Event<> died;
+
+    // A rectangle of the app's, such as a button: it is seen and touched as if there were no page, and the page can neither cover
+    // nor feel it.
+    Ref<Rect> onTop;
 
     void Load(const WebRequest& request);
     void Evaluate(const std::string& script);

@@ -4,8 +4,9 @@
 #include "engine/device/TestXvfb.h"
 #include "engine/storage/Files.h"
 #include "webkit/WebKitView.h"
-#include <SDL2/SDL_video.h>
+#include <SDL2/SDL.h>
 #include <X11/Xutil.h>
+#include <X11/extensions/XTest.h>
 #include <unistd.h>
 
 using namespace engine;
@@ -33,13 +34,41 @@ std::vector<pid_t> TestDisplay::PageProcesses() {
     return pages;
 }
 
-unsigned long TestDisplay::ColorInTheMiddle() {
-    SDL_ShowWindow(GraphicsContext::Get().SystemWindow());
+static ::Display* Desktop() {
     static ::Display* const display = XOpenDisplay(nullptr);
-    XImage* pixel = XGetImage(display, DefaultRootWindow(display), 640, 640, 1, 1, AllPlanes, ZPixmap);
+    return display;
+}
+
+static std::pair<int, int> OnDesktop(int x, int y) {
+    SDL_Window* const game = GraphicsContext::Get().SystemWindow();
+    SDL_ShowWindow(game);
+    int left = 0, top = 0;
+    SDL_GetWindowPosition(game, &left, &top);
+    return {left + x, top + y};
+}
+
+unsigned long TestDisplay::ColorAt(int x, int y) {
+    const auto [left, top] = OnDesktop(x, y);
+    XImage* pixel = XGetImage(Desktop(), DefaultRootWindow(Desktop()), left, top, 1, 1, AllPlanes, ZPixmap);
     const unsigned long color = XGetPixel(pixel, 0, 0) & 0xffffff;
     XDestroyImage(pixel);
     return color;
+}
+
+void TestDisplay::PointAt(int x, int y) {
+    const auto [left, top] = OnDesktop(x, y);
+    XTestFakeMotionEvent(Desktop(), -1, left, top, CurrentTime);
+    XSync(Desktop(), False);
+}
+
+bool TestDisplay::GameFeelsClick() {
+    SDL_PumpEvents();
+    SDL_FlushEvents(SDL_FIRSTEVENT, SDL_LASTEVENT);
+    for (const bool down : {true, false}) XTestFakeButtonEvent(Desktop(), 1, down, CurrentTime);
+    XSync(Desktop(), False);
+    SDL_PumpEvents();
+    SDL_Event click;
+    return SDL_PeepEvents(&click, 1, SDL_GETEVENT, SDL_MOUSEBUTTONDOWN, SDL_MOUSEBUTTONDOWN) == 1;
 }
 
 }

@@ -10,8 +10,11 @@ struct TestDisplay {
     TestDisplay();
     // The processes below this one in which pages run.
     static std::vector<pid_t> PageProcesses();
-    // 0xRRGGBB, as a person sees it.
-    static unsigned long ColorInTheMiddle();
+    // 0xRRGGBB, as a person sees it. Points are pixels from the upper left of the game's window.
+    static unsigned long ColorAt(int x, int y);
+    static void PointAt(int x, int y);
+    // A real click there; whether the game's window was told of it, rather than the page.
+    static bool GameFeelsClick();
 };
 
 }

@@ -17,15 +17,15 @@ Task<> WebGlGameRunner::Run() {
     const std::optional<VersionNumber> version = co_await hosting.downloader.PrepareGameBundleForLaunch(session.gameId);
     if (!version) throw std::runtime_error("the game '" + session.gameId + "' cannot be had");
     co_await hosting.wrapper.Require();
-    // The page lies over all that the app draws, and the wrapper draws a back button into it.
-    if (hosting.wrapper.JsText.empty()) throw std::runtime_error("WebGlGameJsText.JsText is null or empty");
     filesAreReady = true;
     co_await scene;
 
     ActivityBlockerAnalyticsEvents::Scene = "Game";
     view->Run(session, version->ToString(), hosting.wrapper.JsText);
     co_await Until([this] { return !view || view->IsPageLoaded(); });
-    HideBackButton();
+    if (!view) co_return;
+    ShowBackButton([] { Loops::Session().backButtonPressed(); });
+    view->KeepOnTop(BackButton());
 }
 
 Task<> WebGlGameRunner::LoadScene() {

@@ -50,11 +50,12 @@ MessageServices WebGlGameWebViewController::GetSpecialServices() {
     return {std::make_shared<WebGlGameServiceSpecial>(), std::make_shared<TileCatalogWebGlGameServiceSpecial>()};
 }
 
-// A foreign site gets no script, and so no back button: the child would be left alone there, past the parental gate.
+// The child would be left alone there, past the parental gate. What has no origin, such as "about:blank", is not the game either.
 void WebGlGameWebViewController::OnStarted(const std::string& address) {
     const auto own = engine::Url::Parse(Url().value_or("")), next = engine::Url::Parse(address);
-    if (!own || !next || !next->IsWeb() || next->Origin() == own->Origin()) return;
-    DebugTarv::LogWarning(DebugTag::Client, "[WebGlGameWebViewController.OnStarted] the game leaves for " + next->Origin());
+    if (!own || (next && next->Origin() == own->Origin())) return;
+    DebugTarv::LogWarning(DebugTag::Client, "[WebGlGameWebViewController.OnStarted] the game leaves for " +
+                                                (next ? next->Origin() : address.substr(0, address.find(':'))));
     OnDied();
 }
 
@@ -88,6 +89,7 @@ void WebGlGameWebViewController::Hide() {
 
 void WebGlGameWebViewController::Update() {
     WebViewBase::Update();
+    if (webViewObject && backButton) webViewObject->onTop = backButton->Get<Rect>();
     if (gyroscope && IsPageLoaded())
         webViewObject->Evaluate("window.onCustomGyroscopeRotationRate && window.onCustomGyroscopeRotationRate" + RotationRate());
 }

@@ -10,8 +10,10 @@ public:
     // With the game's id.
     static inline engine::Event<const std::string&> WebGameRun;
 
-    // The wrapper is a script for the page, which draws the back button. It must bear being run twice.
+    // The wrapper is a script for the page. It must bear being run twice.
     void Run(GameSession session, const std::string& version, std::string wrapper);
+    // A rectangle of the app's that lies over the page: the child's way back, whatever the page does.
+    void KeepOnTop(engine::Ref<engine::Object> button) { backButton = std::move(button); }
     bool IsPageLoaded() const { return webViewObject && WebViewObjectLoaded; }
 
     const GameSession& Session() const override { return session; }
@@ -28,6 +30,7 @@ private:
 
     GameSession session;
     std::string wrapper;
+    engine::Ref<engine::Object> backButton;
     bool gyroscope = false, paused = false;
 };
 
