@@ -19,7 +19,7 @@ Dish Dish::Load(Scope& scope, DishKind kind) {
 
 void Dish::Settings(SettingList& list) {
     list("skin", skin)("startPhrase", startPhrase)("kitchen", kitchen)("top", top)("fillings", fillings);
-    list("pieceScale", pieceScale)("sinksBy", sinksBy)("levels", levels);
+    list("pieceScale", pieceScale)("levels", levels);
 }
 
 Tuning& Tuning::Of(const Dish& dish, int timesCompleted) {

@@ -29,7 +29,6 @@ struct Dish {
     engine::Sprite kitchen, top;
     std::vector<engine::Sprite> fillings;
     float pieceScale = 1;
-    float sinksBy = 0; // more than others, where the finished ones wait
     // One after the other as the child finishes them; then the last again and again.
     std::vector<std::vector<LevelConfig>> levels;
 };

@@ -86,12 +86,13 @@ Ref<Ingredient> BurgerHero::Rob() {
     return top;
 }
 
-void BurgerHero::LeaveFor(Vector place) {
+void BurgerHero::LeaveFor(Vector place, float size) {
     Sounds::Of(*this).Stop("ketchup");
     Sounds::Of(*this).Play("burgerJumpDown");
     PlayOnce("finished");
     moving.Stop();
     moving = object->MoveTo(place, 1, Ease::OutCubic);
+    object->ScaleTo(Vector::Both(size), 1, Ease::OutCubic);
     object->Get<Group>().order += 2; // in front of the next one
 }
 
@@ -99,6 +100,7 @@ void BurgerHero::JumpOutAndDance(float y, const std::string& dance) {
     face->PlayThenLoop("jump", dance);
     moving.Complete();
     Animate(*this, object->position.y, y, 1, Ease::OutCubic);
+    object->ScaleTo({1, 1}, 1, Ease::OutCubic);
 }
 
 void BurgerHero::PlayOnce(std::string_view animation, float speed) {

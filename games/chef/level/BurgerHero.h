@@ -25,7 +25,7 @@ public:
     engine::Task<> Catch(engine::Ref<Ingredient> piece);
     // Gives up the top piece, if it has any.
     engine::Ref<Ingredient> Rob();
-    void LeaveFor(engine::Vector place);
+    void LeaveFor(engine::Vector place, float size);
     void JumpOutAndDance(float y, const std::string& dance);
 
 private:

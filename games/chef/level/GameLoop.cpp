@@ -146,7 +146,7 @@ void GameLoop::LoseTo(Spider& thief) {
 }
 
 void GameLoop::Serve() {
-    indicatorPanel->AddOne(*std::exchange(burger, nullptr), dish.sinksBy);
+    indicatorPanel->AddOne(*std::exchange(burger, nullptr));
     Voice::Of(*this).Say("victory");
     PeekIn(indicatorPanel->IsFull());
     for (const Ref<Ingredient>& piece : currents)

@@ -16,10 +16,11 @@ void IndicatorPanel::LayOut(int places, const Box& view) {
         marks.push_back(object->Add(mark, view.min + Vector{view.Size().x / float(places + 1) * float(place), 0.48f}));
 }
 
-void IndicatorPanel::AddOne(BurgerHero& burger, float sinksBy) {
+// Small and whole, at the front of the table.
+void IndicatorPanel::AddOne(BurgerHero& burger) {
     Object& place = *marks.at(burgers.size());
     burgers.push_back(burger);
-    burger.LeaveFor(place.position - Vector{0, float(burger.Stacked()) * BurgerHero::layerHeight - 0.5f + sinksBy});
+    burger.LeaveFor(place.position + Vector{0, 0.35f}, 0.5f);
     place.ScaleTo({}, 0.5f, Ease::InBack);
 }
 

@@ -12,7 +12,7 @@ public:
 
     // Marks a place for each burger of the level.
     void LayOut(int places, const engine::Box& view);
-    void AddOne(BurgerHero& burger, float sinksBy);
+    void AddOne(BurgerHero& burger);
     bool IsFull() const { return burgers.size() == marks.size(); }
     engine::Task<> FinalDance(float y);
 

@@ -15,7 +15,8 @@ struct Plates {
     int ToBeginOn() const { return count == 3 ? 1 : 2; }
     // By chance, so that the child has to move.
     int AnyBut(int plate) const;
-    float Scale() const { return 1 - 0.1f * float(count - 3); }
+    // So that neighbours do not touch.
+    float Scale() const { return width / float(count + 1) / 3.9f; }
 
     float left = 0, width = 1;
     int count = 3;

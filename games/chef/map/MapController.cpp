@@ -35,9 +35,18 @@ void MapController::Display(GameProgress progress) {
     }
 }
 
+// From its top to its stars.
+Ref<MapItem> MapController::DishAt(Vector at) const {
+    const auto found = std::ranges::find_if(levelMapItems, [at](const Ref<MapItem>& item) {
+        const Vector away = at - item->object->WorldPosition();
+        return std::abs(away.x) < tapReach && away.y < 3.5f;
+    });
+    return found == levelMapItems.end() ? nullptr : *found;
+}
+
 void MapController::Released(Touch& touch) {
     if (chosen.Done() || touch.cancelled) return;
-    if (const Ref<MapItem> item = Nearest(levelMapItems, touch.InWorld(), tapReach)) {
+    if (const Ref<MapItem> item = DishAt(touch.InWorld())) {
         Sounds::Of(*this).Play("levelTap");
         item->object->ScaleTo(item->object->scale * 1.2f, 0.15f).PingPong().Times(2);
         chosen.Complete(DishKind(std::ranges::find(levelMapItems, item) - levelMapItems.begin()));

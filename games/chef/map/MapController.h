@@ -40,6 +40,7 @@ public:
     void StopHinting();
 
 private:
+    engine::Ref<MapItem> DishAt(engine::Vector at) const;
     std::vector<engine::Ref<MapItem>> levelMapItems; // in the order of DishKind
     std::vector<engine::Ref<MapDecoration>> decorativeMapItems;
     engine::Ref<common::IdleTimer> idle;
