@@ -1,5 +1,6 @@
 #include "games/ordering/SyntaxManager.h"
 #include "games/ordering/Games.h"
+#include "games/ordering/SyntaxAudioView.h"
 #include "games/shared/lessons/hints/DimmingVisuals.h"
 #include "games/shared/testing/GameTest.h"
 
@@ -80,6 +81,20 @@ TEST_F(OrderingVisit, EveryLevelIsWonAndItsHelpHasAVoice) {
         ASSERT_NO_FATAL_FAILURE(Solve());
         AwaitLooseStars();
         ASSERT_EQ(level, expected);
+    }
+}
+
+TEST_F(OrderingVisit, EveryTouchedNumberIsHeardWhateverElseIsBeingSaid) {
+    StartWithNumbers(3);
+    for (int touch = 0; touch < 12; ++touch) {
+        SyntaxAudioView& voice = *game.Find<SyntaxAudioView>();
+        voice.PlayUniversalStartPhrases(1);
+        game.Play(0.6f);
+        const std::string number = shared::NumberPhrase(3 + touch % 3);
+        const int before = TimesPlayed(number);
+        game.Tap(*sky->stars[touch % 3]->object);
+        game.Play(0.6f);
+        EXPECT_EQ(TimesPlayed(number), before + 1);
     }
 }
 
