@@ -75,7 +75,7 @@ TEST_P(EveryTile, StartsItsGameAndTheChildComesBackToIt) {
     EXPECT_TRUE(app.PlayUntil([&] { return bool(picture->sprite); }));
     const std::string gameId = app.Cell(GetParam()).Item().Target.Game->GameId;
     ASSERT_TRUE(app.Enter(GetParam()));
-    EXPECT_EQ((*Json::Parse(PlayerPrefsHelper::LoadPrefs("catalog-tesmar@1:save")))["last_game"], gameId);
+    EXPECT_EQ((*Json::Parse(PlayerPrefsHelper::LoadPrefs("catalog-tesmar@1:save").Or("")))["last_game"], gameId);
 
     app.services().session.msgs.backButtonPressed();
     ASSERT_TRUE(app.ReachesCatalog());
