@@ -135,12 +135,8 @@ void BackendPersistentStorage::SaveResponse(const IWebCommand& command) {
     }
 }
 
-void BackendPersistentStorage::SaveCommandQueue(const std::string& queueId, const std::string& text) {
-    records.SaveCommandQueue(queueId, text);
-}
-
-std::optional<std::string> BackendPersistentStorage::LoadCommandQueue(const std::string& queueId) {
-    return records.LoadCommandQueue(queueId);
+ICommandRecords& BackendPersistentStorage::CommandRecords() {
+    return records;
 }
 
 std::optional<UserInfoResponse> BackendPersistentStorage::LoadUser() const {

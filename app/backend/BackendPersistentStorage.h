@@ -22,8 +22,7 @@ public:
     bool IsInSavingBlackList(const IWebCommand& command) const override;
     LocalResponse LoadResponse(const IWebCommand& command) override;
     void SaveResponse(const IWebCommand& command) override;
-    void SaveCommandQueue(const std::string& queueId, const std::string& text) override;
-    std::optional<std::string> LoadCommandQueue(const std::string& queueId) override;
+    ICommandRecords& CommandRecords() override;
 
 private:
     std::optional<UserInfoResponse> LoadUser() const;

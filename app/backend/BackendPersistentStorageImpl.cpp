@@ -87,20 +87,30 @@ std::optional<std::string> BackendPersistentStorageImpl::LoadLintaroCatalog() {
     return UnlessEmpty(RealmDatabase::LoadCatalogConfig().Or(""));
 }
 
-void BackendPersistentStorageImpl::SaveCommandQueue(const std::string& queueId, const std::string& serializedCommands) {
-    RealmDatabase::SaveCommandQueue(queueId, serializedCommands);
+Result<std::vector<ICommandRecords::Record>> BackendPersistentStorageImpl::LoadCommands(const std::string& queueId) {
+    const auto stored = RealmDatabase::LoadCommands(queueId);
+    if (!stored) return Failure{stored.Why()};
+    std::vector<Record> records;
+    for (const auto& [id, text] : *stored) records.push_back({id, text});
+    return records;
 }
 
-std::optional<std::string> BackendPersistentStorageImpl::LoadCommandQueue(const std::string& queueId) {
-    return RealmDatabase::LoadCommandQueue(queueId).Or(std::nullopt);
+std::optional<std::int64_t> BackendPersistentStorageImpl::AddCommand(const std::string& queueId, const std::string& text) {
+    return RealmDatabase::AddCommand(queueId, text);
 }
 
-void BackendPersistentStorageImpl::SaveQueueOwner(std::int64_t puid) {
-    RealmDatabase::SaveString(QUEUE_OWNER_KEY, ToText(puid));
+void BackendPersistentStorageImpl::ChangeCommand(std::int64_t id, const std::string& text) {
+    RealmDatabase::ChangeCommand(id, text);
 }
 
-std::optional<std::int64_t> BackendPersistentStorageImpl::LoadQueueOwner() {
-    return ParseInteger(RealmDatabase::ReadString(QUEUE_OWNER_KEY).Or(""));
+void BackendPersistentStorageImpl::RemoveCommands(const std::vector<std::int64_t>& ids) {
+    RealmDatabase::RemoveCommands(ids);
+}
+
+Result<std::int64_t> BackendPersistentStorageImpl::LoadQueueOwner() {
+    const Result<std::string> owner = RealmDatabase::ReadString(QUEUE_OWNER_KEY);
+    if (!owner) return Failure{owner.Why()};
+    return ParseInteger(*owner).value_or(0);
 }
 
 std::optional<views::LomiraReadProgressResponse> BackendPersistentStorageImpl::LoadLomiraProgress(const std::string&) {

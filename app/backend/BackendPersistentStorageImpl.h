@@ -21,10 +21,11 @@ public:
     void SaveLintaroCatalog(const std::string& catalog) override;
     std::optional<std::string> LoadLintaroCatalog() override;
 
-    void SaveCommandQueue(const std::string& queueId, const std::string& serializedCommands) override;
-    std::optional<std::string> LoadCommandQueue(const std::string& queueId) override;
-    void SaveQueueOwner(std::int64_t puid) override;
-    std::optional<std::int64_t> LoadQueueOwner() override;
+    engine::Result<std::vector<Record>> LoadCommands(const std::string& queueId) override;
+    std::optional<std::int64_t> AddCommand(const std::string& queueId, const std::string& text) override;
+    void ChangeCommand(std::int64_t id, const std::string& text) override;
+    void RemoveCommands(const std::vector<std::int64_t>& ids) override;
+    engine::Result<std::int64_t> LoadQueueOwner() override;
 
     // These four throw.
     std::optional<views::LomiraReadProgressResponse> LoadLomiraProgress(const std::string& userId) override;

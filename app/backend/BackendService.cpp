@@ -19,15 +19,10 @@ BackendService::BackendService(const BackendOptions& options, const SendingServi
                                IBackendPersistentStorageImpl& records)
     : appId(options.appId), clientVersion(common::ApplicationUtils::Version()), services(services), records(records),
       applier(responseApplier, [this](bool isSupported) { ApplyVersionSupportedChanged(isSupported); }) {
-    if (options.useQueueProxy) {
-        auto queueProxy = std::make_unique<QueueProxy>(services, storage, applier);
-        queues = queueProxy.get();
-        proxy = std::move(queueProxy);
-    } else {
-        proxy = std::make_unique<DefaultProxy>(services);
-    }
+    if (options.useQueueProxy) proxy = std::make_unique<QueueProxy>(services, storage, applier);
+    else proxy = std::make_unique<DefaultProxy>(services);
     MainSender::Instance().Initialize(options.host, *proxy);
-    if (queues) queues->LoadQueues();
+    proxy->Start();
 }
 
 BackendService::~BackendService() {
@@ -46,12 +41,9 @@ AuthToken BackendService::GetAuthToken() const {
 void BackendService::SetPuid(std::int64_t puid) {
     storage.SetPuid(puid);
     MainSender::Instance().Puid = puid;
-    if (!queues || puid < 1) return;
-    const std::optional<std::int64_t> owner = records.LoadQueueOwner();
-    if (owner == puid) return;
-    // In this order, so that a crash in between cannot hand one child's saves to another.
-    if (owner) queues->DropAuthorizedCommands();
-    records.SaveQueueOwner(puid);
+    if (puid < 1) return;
+    // Answers to the user before would be taken for this one's.
+    if (const std::int64_t before = std::exchange(lastUser, puid); before > 0 && before != puid) proxy->CancelAllCommands();
 }
 
 Task<> BackendService::CheckVersionSupported() {

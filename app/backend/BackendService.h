@@ -10,8 +10,6 @@
 
 namespace app {
 
-class QueueProxy;
-
 // From the admin settings.
 std::string ApiHost(bool isProd);
 
@@ -34,7 +32,7 @@ public:
 
     // The two come together, in one frame, whenever the account changes.
     void SetAuthToken(AuthToken token);
-    // Another user's id drops what the queues still hold of the one before; signing out (an id below 1) drops nothing.
+    // What another user still has in the queues waits there for them.
     void SetPuid(std::int64_t puid);
     AuthToken GetAuthToken() const;
 
@@ -64,7 +62,7 @@ private:
     BackendPersistentStorage storage{records};
     BackendResponseApplier applier;
     std::unique_ptr<IProxy> proxy;
-    QueueProxy* queues = nullptr; // the proxy, if it has queues
+    std::int64_t lastUser = 0;
     bool isVersionSupported = false;
 };
 

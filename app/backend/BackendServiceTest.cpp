@@ -1,4 +1,5 @@
 #include "app/backend/testing/TestBackend.h"
+#include "app/data/DatabaseHandle.h"
 #include "common/log/LogRecorder.h"
 #include "engine/storage/Preferences.h"
 
@@ -35,13 +36,19 @@ TEST_F(Backend, StoresItsWritesInTheAgreedForm) {
     service->SendEventInDaily({});
     service->SendPromoInteraction("zoo");
     service->SendPromoInteraction("");
-    EXPECT_EQ(StoredQueue(), goldenQueue);
+    // Since then each has a record of its own, which also tells who sent it.
+    EXPECT_EQ(Replace(StoredQueue(), R"(,"$sender":7})", "}"), goldenQueue);
+    EXPECT_EQ(DatabaseHandle()->All("SELECT 1 FROM CommandQueuePersistedData").size(), 6u);
 }
 
 TEST_F(Backend, SendsWhatTheAgreedFormHolds) {
     RealmDatabase::SaveCommandQueue("blocking", goldenQueue);
+    RealmDatabase::SaveString("commandQueueOwner", "7");
     Launch();
-    SignIn(7); // no owner is stored, so nothing is dropped
+    SignIn(8);
+    scene.Play(1);
+    EXPECT_EQ(server.Count(), 0);
+    SignIn(7);
     ASSERT_TRUE(Drain());
     Lines sent;
     for (const devserver::Request& request : server.Requests()) sent.push_back(request.method + request.path + request.body);
@@ -85,11 +92,34 @@ TEST_F(Backend, ADamagedQueueLosesOnlyWhatCannotBeRead) {
     const Subscription listening = CommandsQueue::Loaded().Subscribe([&](const CommandsQueue& queue, int length, int rawAmount) {
         if (queue.QueueId() == "blocking") reported = {int(queue.Queue().size()), length, rawAmount};
     });
-    for (const auto& [text, left, rawAmount] : {std::tuple<std::string, int, int>{mixed, 2, 5}, {"[{", 0, 0}, {"{}", 0, 0}}) {
+    for (const auto& [text, left, rawAmount] : {std::tuple<std::string, int, int>{mixed, 2, 5}, {"[{", 0, 1}, {"{}", 0, 1}}) {
         RealmDatabase::SaveCommandQueue("blocking", text);
-        Launch();
-        EXPECT_THAT(reported, ElementsAre(left, text.size(), rawAmount)) << text;
+        for (const char* start : {"first", "second"}) {
+            SCOPED_TRACE(text + start);
+            Launch();
+            EXPECT_THAT(reported, ElementsAre(left, testing::Gt(1), rawAmount));
+        }
     }
+}
+
+TEST_F(Backend, AQueueThatCannotBeReadNowJoinsLaterAndLosesNothing) {
+    server.Stop();
+    SignIn(7);
+    Send<ComSaveGameData>("save", "maze", "level 30", 7, At(10));
+    DatabaseHandle()->Run("ALTER TABLE CommandQueuePersistedData RENAME TO away");
+    Launch();
+    SignIn(7);
+    DatabaseHandle()->Run("ALTER TABLE away RENAME TO CommandQueuePersistedData");
+    Send<ComSaveGameData>("save", "dots", "level 2", 7, At(10));
+    ASSERT_TRUE(server.Start());
+    ASSERT_TRUE(scene.WaitUntil([&] {
+        scene.Engine::Frame(1);
+        return backEnd.ProgressOf(7, "maze")["progress"] == "level 30";
+    }));
+    EXPECT_EQ(backEnd.ProgressOf(7, "dots")["progress"], "level 2");
+    ASSERT_TRUE(Drain());
+    EXPECT_EQ(server.Count("/v1/*"), 2);
+    EXPECT_EQ(StoredQueue(), "[]");
 }
 
 TEST_F(Backend, ANewVersionStartsWithAnUnsentSaveAndNoNetwork) {
@@ -112,25 +142,31 @@ TEST_F(Backend, ANewVersionStartsWithAnUnsentSaveAndNoNetwork) {
     }
 }
 
-TEST_F(Backend, NothingOfOneAccountGoesOutUnderAnother) {
+TEST_F(Backend, WhatAnAccountWroteWaitsForItAndGoesOutUnderNoOther) {
     SignIn(7);
+    ASSERT_TRUE(scene.Await(service->FetchServerUserV2("Rus")).user);
+    ASSERT_TRUE(Drain());
+    server.ForgetRequests();
     Send<ComSaveGameData>("save", "maze", "of 7", 7, At(10));
+    Send<ComUserUpdate>("edit", "Masha", std::nullopt, std::nullopt);
     Launch();
     service->SetPuid(-1);
-    EXPECT_EQ(Queued(), 1u);
+    EXPECT_EQ(Queued(), 2u);
 
     const Task<> versionCheck = service->CheckVersionSupported();
-    Send<ComSendPromoInteraction>("promo", "zoo");
     SignIn(8);
-    EXPECT_EQ(StoredQueue(), "[]");
-    EXPECT_THAT(heard, ElementsAre("save ok", "promo network"));
-    EXPECT_TRUE(scene.Await(versionCheck));
-
     Send<ComSaveGameData>("save", "cats", "of 8", 8, At(10));
-    Launch();
-    SignIn(8);
-    ASSERT_TRUE(Drain());
+    EXPECT_TRUE(scene.Await(versionCheck));
+    ASSERT_TRUE(scene.WaitUntil([&] { return Queued() == 2; }));
+    scene.Play(1);
     EXPECT_THAT(Arrived(), ElementsAre("GET /v1/apps/lintaro/version/2.3.1", "POST /v1/users/me/game/cats/progress"));
+
+    Launch();
+    SignIn(7);
+    ASSERT_TRUE(Drain());
+    EXPECT_EQ(backEnd.ProgressOf(7, "maze")["progress"], "of 7");
+    EXPECT_EQ(backEnd.UserOf(7)["personal"]["name"], "Masha");
+    EXPECT_EQ(backEnd.UserOf(8)["personal"]["name"], Json());
 }
 
 TEST_F(Backend, AGuestsProgressStaysOnTheDeviceAndAnAccountsWaitsForIt) {
@@ -161,6 +197,7 @@ TEST_F(Backend, SigningOutEndsReadsAndAnswersAllWhoWait) {
     Send<ComUserGetV2>("in flight");
     scene.Frame();
     Send<ComSendPromoInteraction>("queued", "zoo");
+    service->SetAuthToken({});
     service->CancelAllCommands();
     EXPECT_THAT(heard, ElementsAre("without a token network", "in flight network", "queued network"));
     ASSERT_TRUE(scene.WaitUntil([] { return !WorkPending(); }));
@@ -198,7 +235,7 @@ TEST_F(Backend, TheOldAccountsAnswerIsNotAppliedToTheNew) {
     }
 }
 
-TEST_F(Backend, ALoadShowsWhatTheServerHasOfSavesThatArrivedOrWereDropped) {
+TEST_F(Backend, ALoadShowsWhatTheServerHasOfSavesThatArrivedOrWereRefused) {
     const auto loaded = [&] { return Ask<ComLoadGameData>("maze", 7).value->Progress; };
     SignIn(7);
     Send<ComSaveGameData>("save", "maze", "level 1", 7, At(9));
@@ -215,9 +252,9 @@ TEST_F(Backend, ALoadShowsWhatTheServerHasOfSavesThatArrivedOrWereDropped) {
     EXPECT_EQ(loaded(), "level 2");
     ASSERT_TRUE(Drain());
 
-    // Whoever keeps a copy of a dropped save must get to see that the server lacks it, to send it again.
+    // Whoever keeps a copy of a refused save must get to see that the server lacks it, to send it again.
+    server.Misbehave("/v1/users/me/game/maze/progress", {.status = 413, .times = 1});
     Send<ComSaveGameData>("save", "maze", "level 3", 7, At(11));
-    service->CancelAllCommands();
     EXPECT_EQ(loaded(), "level 3");
     ASSERT_TRUE(Drain());
     EXPECT_EQ(loaded(), "level 2");
@@ -327,7 +364,9 @@ TEST_F(Backend, TheUserFlowNamesWhatWentWrong) {
         const auto answer = scene.Await(service->FetchServerUserV2("Rus"));
         EXPECT_EQ(NameOf(answer.result), NameOf(one.result)) << one.get << " " << one.create << " " << one.app;
         EXPECT_EQ(answer.user.has_value(), one.result == Success);
-        service->CancelAllCommands();
+        RealmDatabase::SaveCommandQueue("blocking", "[]");
+        Launch();
+        SignIn(7);
     }
     EXPECT_EQ(scene.Logged("[CreateServerUserFlowV2.Start] GetUser Error! Status=Forbidden"), 1);
 }

@@ -34,6 +34,12 @@ ComUserUpdate::ComUserUpdate(std::optional<std::string> newName, std::optional<s
                              std::optional<DateTime> newBirthDate)
     : NewName(std::move(newName)), NewGender(std::move(newGender)), NewBirthDate(newBirthDate) {}
 
+// "{}" would read as a user too, and an edit comes no second time.
+bool ComUserUpdate::IsAnswered() const {
+    const Result<UserInfoResponse> user = ParseResponse<UserInfoResponse>(HttpResponse ? HttpResponse->body : "");
+    return user && user->Auth;
+}
+
 std::string ComUserUpdate::GetBody() const {
     return ToJsonText(PersonalInfoRequest{.Name = NewName, .BirthDate = NewBirthDate, .Gender = NewGender}, withoutNulls);
 }

@@ -15,17 +15,22 @@ namespace app {
 // An id as exactly one segment of a path, whatever it holds.
 std::string PathSegment(std::string_view id);
 
-struct ComUserGet : WebCommandApi<UserInfoResponse> {
+// About the user's record.
+template <class T> struct UserCommand : WebCommandApi<T> {
+    std::string Subject() const override { return "user"; }
+};
+
+struct ComUserGet : UserCommand<UserInfoResponse> {
     std::string Method() const override { return "GET"; }
     std::string GetRequestUri() const override { return "v1/users/me"; }
 };
 
-struct ComUserGetV2 : WebCommandApi<UserInfoResponseV2> {
+struct ComUserGetV2 : UserCommand<UserInfoResponseV2> {
     std::string Method() const override { return "GET"; }
     std::string GetRequestUri() const override { return "v2/users/me"; }
 };
 
-struct ComUserCreateV2 : WebCommandApi<UserInfoResponseV2> {
+struct ComUserCreateV2 : UserCommand<UserInfoResponseV2> {
     explicit ComUserCreateV2(PersonalInfoRequest personal = {});
 
     std::string Method() const override { return "POST"; }
@@ -37,13 +42,14 @@ struct ComUserCreateV2 : WebCommandApi<UserInfoResponseV2> {
 };
 
 // What is none stays as it is.
-struct ComUserUpdate : WebCommandApi<UserInfoResponse> {
+struct ComUserUpdate : UserCommand<UserInfoResponse> {
     ComUserUpdate() = default;
     ComUserUpdate(std::optional<std::string> newName, std::optional<std::string> newGender,
                   std::optional<engine::DateTime> newBirthDate);
 
     std::string Method() const override { return "PUT"; }
     std::string GetRequestUri() const override { return "v1/users/me"; }
+    bool IsAnswered() const override;
     std::string GetBody() const override;
     void Describe(engine::JsonMembers& members) override;
 
@@ -51,7 +57,7 @@ struct ComUserUpdate : WebCommandApi<UserInfoResponse> {
     std::optional<engine::DateTime> NewBirthDate;
 };
 
-struct ComAppCreate : WebCommandApi<AppInfoResponse> {
+struct ComAppCreate : UserCommand<AppInfoResponse> {
     explicit ComAppCreate(std::optional<std::string> language = {});
 
     std::string Method() const override { return "POST"; }
@@ -128,6 +134,7 @@ struct ComSendDailyEvent : WebCommandApi<std::string>, ICollapsible {
     std::string GetBody() const override { return Data; }
     void Describe(engine::JsonMembers& members) override;
     std::string CollapseKey() const override { return GetRequestUri() + " " + Data; }
+    std::string Subject() const override { return CollapseKey(); }
     bool TryCollapse(const ICollapsible& later) override { return later.CollapseKey() == CollapseKey(); }
 
     std::string AppId;

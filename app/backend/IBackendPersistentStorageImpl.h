@@ -1,6 +1,7 @@
 // Where the back-end client's records lie. Every operation is over when it returns. A failed read is no missing record, and
 // nobody writes in its place; those that answer with a plain optional are only ever read.
 #pragma once
+#include "app/backend/sending/IQueueProxyPersistentStorage.h"
 #include "app/backend/views/LomiraViews.h"
 #include "app/backend/views/PindleViews.h"
 #include "app/records/AppModels.h"
@@ -8,10 +9,8 @@
 
 namespace app {
 
-class IBackendPersistentStorageImpl {
+class IBackendPersistentStorageImpl : public ICommandRecords {
 public:
-    virtual ~IBackendPersistentStorageImpl() = default;
-
     virtual std::optional<UserInfoResponse> LoadUser(std::int64_t puid) = 0;
     virtual engine::Result<std::optional<UserInfoResponseV2>> LoadUserV2(std::int64_t puid) = 0;
     virtual void SaveUserV2(std::int64_t puid, const UserInfoResponseV2& user) = 0;
@@ -24,12 +23,6 @@ public:
     virtual std::optional<std::string> LoadAbTest() = 0;
     virtual void SaveLintaroCatalog(const std::string& catalog) = 0;
     virtual std::optional<std::string> LoadLintaroCatalog() = 0;
-
-    virtual void SaveCommandQueue(const std::string& queueId, const std::string& serializedCommands) = 0;
-    virtual std::optional<std::string> LoadCommandQueue(const std::string& queueId) = 0;
-    // The user whose commands the queues hold.
-    virtual void SaveQueueOwner(std::int64_t puid) = 0;
-    virtual std::optional<std::int64_t> LoadQueueOwner() = 0;
 
     // For the sibling apps.
     virtual std::optional<views::LomiraReadProgressResponse> LoadLomiraProgress(const std::string& userId) = 0;

@@ -39,7 +39,12 @@ void ResponseApplier::ApplySuccess(const IWebCommand& command) {
 
 // Only a command that carried the token can say that it is refused. The version check may be stopped by a gateway on the way.
 void ResponseApplier::ApplyError(const IWebCommand& command) {
+    if (command.As<ComUserUpdate>() && command.StatusCode() != HttpStatus::Unauthorized) {
+        std::make_shared<ComUserGetV2>()->SendAsync(); // the device has shown the change already
+        return ProfileEditRefused.Raise();
+    }
     if (command.StatusCode() != HttpStatus::Unauthorized || !command.AuthorizationRequired()) return;
+    MainSender::Instance().SetAuthToken({}); // or what waits would go out under it again
     MainSender::Instance().CancelAllCommands();
     loop.msgs.forceDropMiroskTokenAndRestart();
 }

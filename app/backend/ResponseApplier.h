@@ -1,6 +1,7 @@
 // Turns the server's answers into the app's state: user, language, feature flags, configuration, version support, and 401.
 #pragma once
 #include "app/backend/sending/IWebCommand.h"
+#include "engine/flow/Event.h"
 
 namespace app {
 
@@ -21,6 +22,9 @@ class ResponseApplier : public IResponseApplier {
 public:
     ResponseApplier(const AppUpdater& loop, ConfigService& config, IExperimentsAudience& audience)
         : loop(loop), config(config), audience(audience) {}
+
+    // The server will not have what a parent has changed in the child's profile, and what it has instead is on its way.
+    engine::Event<> ProfileEditRefused;
 
     // Otherwise the app stays in the language that it was started in, whatever the user's record says.
     bool takesUsersLanguage = true;

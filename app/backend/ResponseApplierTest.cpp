@@ -141,7 +141,7 @@ TEST_F(Applied, OnlyAnAnswerThatIsAConfigurationIsStoredAndMerged) {
     EXPECT_FALSE(service->FetchExperiments().Done());
 }
 
-TEST_F(Applied, Only401ToATokenEmptiesTheQueuesAndDropsIt) {
+TEST_F(Applied, A401DropsTheTokenAndKeepsWhatWasWrittenForTheNext) {
     server.Misbehave("/v1/apps/*", {.status = 401});
     EXPECT_EQ(Ask<ComCheckVersionSupported>("lintaro", "2.3.1").status, 401);
     EXPECT_EQ(Issued("DropAmToken"), 0);
@@ -149,10 +149,19 @@ TEST_F(Applied, Only401ToATokenEmptiesTheQueuesAndDropsIt) {
     server.Misbehave("/v1/promos/a/view", {.status = 403});
     server.Misbehave("/v1/promos/b/view", {.status = 401});
     for (const char* id : {"a", "b", "c"}) service->SendPromoInteraction(id);
-    ASSERT_TRUE(Drain());
+    ASSERT_TRUE(scene.WaitUntil([&] { return Issued("DropAmToken") == 1 && !WorkPending(); }));
+    scene.Play(5);
     EXPECT_EQ(server.Count("/v1/promos/*"), 2);
-    EXPECT_EQ(StoredQueue(), "[]");
+    EXPECT_EQ(Queued(), 2u);
+
+    // An address that refuses every token costs no second one, also after a restart.
+    Launch(&applier);
+    SignIn(7);
+    ASSERT_TRUE(scene.WaitUntil([&] { return server.Count("/v1/promos/b/view") == 2 && Queued() == 1; }));
+    scene.Play(1);
     EXPECT_EQ(Issued("DropAmToken"), 1);
+    server.Behave();
+    ASSERT_TRUE(Drain());
 }
 
 TEST(RequestTracker, CountsEachSendAndForgetsAllAtARestart) {

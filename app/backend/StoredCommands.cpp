@@ -41,6 +41,7 @@ Result<Json> Write(const IWebCommand& command) {
         if (stored.type != typeid(command)) continue;
         Json::Members members = ToJson(command).Entries();
         members.emplace(members.begin(), "$type", stored.name + ", Backend");
+        members.emplace_back("$sender", command.Sender);
         return Json(std::move(members));
     }
     return Failure{command.TypeName() + " is not among the stored commands"};
@@ -52,6 +53,7 @@ Result<SharedCommand> Read(const Json& element) {
     if (stored == std::end(classes)) return Failure{"'" + name + "' is not among the stored commands"};
     const SharedCommand command = stored->make();
     if (const Result<> read = ReadInto(element, *command); !read) return Failure{command->TypeName() + ": " + read.Why()};
+    command->Sender = element["$sender"].AsInteger();
     return command;
 }
 

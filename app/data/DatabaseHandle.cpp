@@ -4,6 +4,8 @@
 #include "app/data/DatabaseSchema.h"
 #include "common/Exception.h"
 #include "common/log/DebugTarv.h"
+#include "engine/flow/Threads.h"
+#include "engine/storage/Files.h"
 #include "engine/storage/Folders.h"
 #include <atomic>
 
@@ -24,6 +26,7 @@ struct ThreadConnection {
 };
 thread_local ThreadConnection kept;
 
+constexpr int longLog = 500;                          // pages
 constexpr const char* parts[] = {"", "-wal", "-shm"}; // the endings of a database's files
 
 std::string DamagedFile() {
@@ -56,6 +59,26 @@ void Replace() {
     std::filesystem::rename(SalvagedFile(), DatabaseHandle::File());
 }
 
+std::string LogFile() {
+    return DatabaseHandle::File().native() + "-wal";
+}
+
+// Without a log all of it lies in the file, which was synced then.
+bool SyncLog(const std::string& log) {
+    return SyncFiles({log}) || !std::filesystem::exists(log);
+}
+
+// One sync serves all commits before it.
+void SyncSoon(int pagesInLog) {
+    static std::atomic<bool> syncComes = false;
+    if (syncComes.exchange(true)) return;
+    StartOnWorker([log = LogFile(), pagesInLog] {
+        syncComes = false;
+        SyncLog(log);
+        if (pagesInLog > longLog && log == LogFile()) DatabaseHandle()->MoveLogIntoFile();
+    });
+}
+
 int ThreadNumber() {
     static std::atomic<int> count = 0;
     thread_local const int number = ++count;
@@ -70,6 +93,10 @@ std::filesystem::path DatabaseHandle::File() {
 
 void DatabaseHandle::CloseThreadConnection() {
     if (!threadIsEnding) kept.connection.reset();
+}
+
+bool DatabaseHandle::Sync() {
+    return SyncLog(LogFile());
 }
 
 void DatabaseHandle::MendDamagedFile() {
@@ -110,6 +137,7 @@ DatabaseHandle::DatabaseHandle() {
     try {
         connection = std::make_shared<Sqlite>(File());
         failedSteps = DatabaseSchema::Upgrade(*connection);
+        connection->LeaveSyncTo(SyncSoon);
     } catch (const SqlError& error) {
         connection = nullptr; // or it would be in the way
         if (error.busy || error.damaged) throw;

@@ -11,6 +11,8 @@ class DatabaseHandle {
 public:
     static std::filesystem::path File();
     static void CloseThreadConnection();
+    // Blocks until all that was committed before outlasts a power cut.
+    static bool Sync();
     // At the app's start, before anybody uses the database: a damaged page would fail the same operations for good. A new file
     // takes the damaged one's place, with all that can still be read of it; the rest may come back from the back end.
     static void MendDamagedFile();

@@ -1,8 +1,9 @@
-// RealmDatabase: game saves, command queues, accounts, and the database as a whole.
+// RealmDatabase: game saves, accounts, and the database as a whole.
 #include "app/data/RealmDatabase.h"
 #include "app/data/DatabaseHandle.h"
 #include "app/data/DatabaseSchema.h"
 #include "common/log/DebugTarv.h"
+#include "engine/flow/Threads.h"
 
 using namespace common;
 using namespace engine;
@@ -10,11 +11,6 @@ using namespace engine;
 namespace app::RealmDatabase {
 
 namespace {
-
-bool Refuses(bool wrong, std::string_view report) {
-    if (wrong) DebugTarv::LogError(DebugTag::Critical, report);
-    return wrong;
-}
 
 std::optional<WebGlGameSave> FindSave(Sqlite& database, std::string_view id) {
     const auto row = database.First("SELECT data, timeStampSeconds FROM WebGlGamePersistedData WHERE _id = ?", {id});
@@ -63,36 +59,6 @@ Result<std::optional<WebGlGameSave>> ReadWebGlGameData(std::string_view id) {
         return save;
     } catch (const std::exception& failure) {
         ReportDatabaseFailure(Format("[RealmDatabase.ReadWebGlGameData] Exception on read id = {0}. ", id));
-        return Failure{failure.what()};
-    }
-}
-
-bool SaveCommandQueue(std::string_view id, std::optional<std::string_view> serializedCommands) {
-    if (Refuses(id.empty(), "[RealmDatabase.SaveCommandQueue] id is null or empty")) return false;
-    if (Refuses(!serializedCommands, "[RealmDatabase.SaveCommandQueue] serializedCommands is null")) return false;
-    LeaveBreadcrumb({"[SvCmdQ] START id: ", id});
-    bool saved = false;
-    try {
-        // The id is no key: an upgraded file may have it twice, and then the first record counts.
-        saved = DatabaseHandle().Write("REPLACE INTO CommandQueuePersistedData (rowid, id, data) "
-                                       "VALUES ((SELECT min(rowid) FROM CommandQueuePersistedData WHERE id = ?1), ?1, ?2)",
-                                       {id, serializedCommands});
-    } catch (const std::exception&) {
-        ReportDatabaseFailure(Format("[RealmDatabase.SaveCommandQueue] Exception on save data = {0}; ", serializedCommands));
-    }
-    LeaveBreadcrumb({"[SvCmdQ] END id:", id});
-    return saved;
-}
-
-Result<std::optional<std::string>> LoadCommandQueue(std::string_view id) {
-    if (Refuses(id.empty(), "[RealmDatabase.LoadCommandQueue] id is null or empty")) return std::optional<std::string>();
-    LeaveBreadcrumb({"[LdCmdQ] START id:", id});
-    try {
-        const auto row = DatabaseHandle()->First("SELECT data FROM CommandQueuePersistedData WHERE id = ? ORDER BY rowid", {id});
-        LeaveBreadcrumb({"[LdCmdQ] END id:", id});
-        return row ? row->Text(0) : std::nullopt;
-    } catch (const std::exception& failure) {
-        ReportDatabaseFailure("[RealmDatabase.LoadCommandQueue] Exception on read. ");
         return Failure{failure.what()};
     }
 }
@@ -157,6 +123,10 @@ bool RemoveAll() {
     DatabaseHandle::DeleteDamagedFile();
     LeaveBreadcrumb({"[RmAll] END"});
     return true;
+}
+
+Task<bool> Synced() {
+    return OnWorker(DatabaseHandle::Sync);
 }
 
 void Dispose() {

@@ -4,6 +4,7 @@
 #pragma once
 #include "app/api/GamesDifficulty.h"
 #include "app/api/UserParentData.h"
+#include "engine/flow/Task.h"
 
 namespace app::RealmDatabase {
 
@@ -53,6 +54,16 @@ bool SaveWebGlGameData(std::string_view id, std::optional<std::string_view> data
                        Overwrite overwrite = Overwrite::Always);
 engine::Result<std::optional<WebGlGameSave>> ReadWebGlGameData(std::string_view id);
 
+// The commands that wait for the back end: a record for each, in their order. None is returned for one that was not stored.
+struct QueuedCommand {
+    std::int64_t record = 0;
+    std::string text; // JSON
+};
+engine::Result<std::vector<QueuedCommand>> LoadCommands(std::string_view queue);
+std::optional<std::int64_t> AddCommand(std::string_view queue, std::string_view text);
+bool ChangeCommand(std::int64_t record, std::string_view text);
+bool RemoveCommands(const std::vector<std::int64_t>& records);
+// The same as one list, the form of earlier versions.
 bool SaveCommandQueue(std::string_view id, std::optional<std::string_view> serializedCommands);
 engine::Result<std::optional<std::string>> LoadCommandQueue(std::string_view id);
 
@@ -75,6 +86,9 @@ engine::Result<std::optional<GamesDifficultyResponse>> GetDifficultyOfGames(std:
 void SaveDifficultyOfGame(std::int64_t uid, const std::string& gameId, const std::string& difficulty, Language language,
                           std::optional<AgeCategoryV2_0> knownAge = {});
 
+// What is stored outlasts the program at once, and a power cut soon after: a worker brings it to the disk, so that no frame
+// waits. True when that is done for all that was stored before.
+engine::Task<bool> Synced();
 // Deletes every record, or none. Alone of all operations, it throws if the database cannot be opened or locked.
 bool RemoveAll();
 // Closes the calling thread's connection; those of other threads close when these end.

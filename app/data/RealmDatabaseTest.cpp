@@ -185,6 +185,7 @@ TEST_F(LocalDatabase, ADamagedPageCostsNoMoreThanItself) {
                      "ORDER BY pageno LIMIT 1 OFFSET 5")
              ->Integer(0);
     for (const bool killedMidway : {false, true}) {
+        DatabaseHandle()->Scrub(); // or the page would still be whole in the log
         Dispose();
         std::fstream file(DatabaseHandle::File(), std::ios::in | std::ios::out | std::ios::binary);
         file.seekp((page - 1) * 4096) << std::string(4096, '\xff');

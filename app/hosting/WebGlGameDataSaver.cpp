@@ -14,7 +14,15 @@ namespace {
 
 constexpr char migrationToken[] = "migrationToken";
 
+// Beside a game's own key: when play began that the server has not seen, and the text that lost against another.
+constexpr char beganSuffix[] = ":began", setAsideSuffix[] = ":set-aside";
+// Play on a new device that went on for so long is no fresh start any more.
+constexpr std::int64_t secondsOfRealPlay = 3 * 24 * 3600;
+
+// A time below 0 is that of a save which was made, at its opposite, without having seen the server's copy.
 struct Copy {
+    bool MadeBlind() const { return timeStamp < 0; }
+
     std::string text;
     std::int64_t timeStamp = 0;
 };
@@ -23,9 +31,20 @@ std::string Line(std::string_view operation, const std::string& text) {
     return Format("[WebGlGameService.HandleWebViewMsg] | [WebGlGameDataSaver.{0}] {1}", operation, text);
 }
 
-Copy ReadLocal(const std::string& key) {
-    const auto save = RealmDatabase::ReadWebGlGameData(key).Or(std::nullopt);
-    return save ? Copy{save->data.value_or(""), save->timeStamp} : Copy{};
+// Empty if there is none.
+Result<Copy> ReadLocal(const std::string& key) {
+    const auto save = RealmDatabase::ReadWebGlGameData(key);
+    if (!save) return Failure{save.Why()};
+    return *save ? Copy{(*save)->data.value_or(""), (*save)->timeStamp} : Copy{};
+}
+
+bool SetAside(const std::string& key, const Copy& loser) {
+    return RealmDatabase::SaveWebGlGameData(key + setAsideSuffix, loser.text, std::abs(loser.timeStamp));
+}
+
+bool PlayedForDays(const std::string& key, const Copy& blind) {
+    const std::int64_t began = ReadLocal(key + beganSuffix).Or({}).timeStamp;
+    return began > 0 && -blind.timeStamp - began >= secondsOfRealPlay;
 }
 
 Task<StepOutcome<GameProgressResponse>> SaveToServer(std::int64_t accountId, const std::string& gameId, const Copy& copy) {
@@ -57,14 +76,19 @@ Task<bool> WebGlGameDataSaver::SaveProgress(std::int64_t accountId, std::string 
         co_return false;
     }
     const std::string key = LocalGameId(accountId, gameId);
-    const auto before = RealmDatabase::ReadWebGlGameData(key).Or(std::nullopt);
-    if (before && before->data == progress) co_return true;
-    if (provisional.contains(key)) co_return RealmDatabase::SaveWebGlGameData(key, progress, 0);
-
+    const std::int64_t now = DateTime::UtcNow().UnixSeconds();
+    const Result<Copy> before = ReadLocal(key);
+    if (!before || unread.contains(key)) co_return SetAside(key, {progress, now});
+    if (before->timeStamp && before->text == progress) co_return true;
+    if (provisional.contains(key)) {
+        if (!before->MadeBlind()) RealmDatabase::SaveWebGlGameData(key + beganSuffix, "", now);
+        co_return RealmDatabase::SaveWebGlGameData(key, progress, -now) && co_await RealmDatabase::Synced();
+    }
     // Never older than what it replaces, though the clock was set back or another device's runs ahead.
-    const Copy copy{progress, std::max(DateTime::UtcNow().UnixSeconds(), before ? before->timeStamp : 0)};
+    const Copy copy{progress, std::max(now, before->timeStamp)};
     const bool stored = RealmDatabase::SaveWebGlGameData(key, copy.text, copy.timeStamp);
-    const bool saved = (co_await SaveToServer(accountId, gameId, copy)).success || stored;
+    const auto sent = SaveToServer(accountId, gameId, copy);
+    const bool saved = (stored && co_await RealmDatabase::Synced()) || (co_await sent).success;
     if (saved) DebugTarv::Log(DebugTag::Client, Line("SaveProgress", "game.w.save_progress for gameId: " + gameId));
     else DebugTarv::LogError(DebugTag::Client, Line("SaveProgress", "Error on game.w.save_progress for gameId: " + gameId));
     co_return saved;
@@ -76,26 +100,32 @@ Task<LoadedProgress> WebGlGameDataSaver::LoadProgress(std::int64_t accountId, st
         co_return {};
     }
     const std::string key = LocalGameId(accountId, gameId);
-    if (ReadLocal(key).timeStamp == 0) provisional.insert(key);
+    if (const Result<Copy> known = ReadLocal(key); !known) unread.insert(key);
+    else if (unread.erase(key); known->timeStamp <= 0) provisional.insert(key);
     const std::optional<Copy> server = co_await LoadFromServer(*this, accountId, gameId);
-    Copy local = ReadLocal(key); // only now: a save may have come meanwhile
+    const Result<Copy> read = ReadLocal(key); // only now: a save may have come meanwhile
+    if (!read || unread.contains(key)) co_return {server ? server->text : "", server.has_value()};
+    Copy local = *read;
 
     if (!server) {
         DebugTarv::Log(DebugTag::Client, Line("LoadProgress", "Server load fail gameId: " + gameId + ". Used local progress"));
         co_return {local.text, false};
     }
     provisional.erase(key);
+    const bool differ = !local.text.empty() && !server->text.empty() && local.text != server->text;
+    const bool isConflict = differ && local.timeStamp <= 0;
+    if (local.MadeBlind() && (!isConflict || PlayedForDays(key, local))) local.timeStamp = -local.timeStamp;
     if (local.text.empty() || (server->timeStamp >= local.timeStamp && !server->text.empty())) {
         DebugTarv::Log(DebugTag::Client, Line("LoadProgress", "Use server data for gameId: " + gameId));
+        if (isConflict) SetAside(key, local);
         if (server->timeStamp > 0 || !server->text.empty())
             RealmDatabase::SaveWebGlGameData(key, server->text, server->timeStamp);
         co_return {server->text, true};
     }
     DebugTarv::Log(DebugTag::Client, Line("LoadProgress", "Use local data for gameId: " + gameId));
-    if (local.timeStamp == 0) {
-        local.timeStamp = DateTime::UtcNow().UnixSeconds();
-        RealmDatabase::SaveWebGlGameData(key, local.text, local.timeStamp);
-    }
+    if (isConflict) SetAside(key, *server);
+    if (local.timeStamp <= 0) local.timeStamp = DateTime::UtcNow().UnixSeconds();
+    if (local.timeStamp != read->timeStamp) RealmDatabase::SaveWebGlGameData(key, local.text, local.timeStamp);
     SaveToServer(accountId, gameId, local);
     co_return {local.text, true};
 }
@@ -106,7 +136,7 @@ Task<MigratedProgress> WebGlGameDataSaver::MigrateProgress(std::int64_t accountI
     const MigratedProgress unchanged{false, (co_await own).progress};
     // Under the older scheme of accounts, the device kept it by the child's id.
     if (const auto parent = RealmDatabase::GetUserParentSave().Or(std::nullopt); old.empty() && parent && parent->DefaultChildId)
-        old = ReadLocal(LocalGameId(*parent->DefaultChildId, oldGameId)).text;
+        old = ReadLocal(LocalGameId(*parent->DefaultChildId, oldGameId)).Or({}).text;
 
     Json marked = Json::Parse(old).Or({});
     if (old.empty() || marked.FindExact(migrationToken)) co_return unchanged;

@@ -1,5 +1,5 @@
 // The progress store of all games and of the catalog: one text for each account and id, on the device and on the back end.
-// The newer copy wins. It keeps no connection of its own: the back-end service sends for it.
+// The newer copy wins, unless it is a fresh start. It keeps no connection of its own: the back-end service sends for it.
 #pragma once
 #include "engine/flow/Task.h"
 
@@ -22,7 +22,7 @@ public:
 
     static std::string LocalGameId(std::int64_t accountId, const std::string& gameId);
 
-    // Whether either copy was written. The one on the device is, before this returns.
+    // Whether either copy was written; the one on the device outlasts a power cut by then.
     engine::Task<bool> SaveProgress(std::int64_t accountId, std::string gameId, std::string progress);
     // Also brings the older copy up to date.
     engine::Task<LoadedProgress> LoadProgress(std::int64_t accountId, std::string gameId);
@@ -30,9 +30,11 @@ public:
     engine::Task<MigratedProgress> MigrateProgress(std::int64_t accountId, std::string oldGameId, std::string gameId);
 
 private:
-    // Where a load has found neither copy, or not yet. Saves made on top of that stay on the device, older than anything,
-    // so that a new device on a slow line cannot overwrite what the child has reached elsewhere.
+    // Where a load has found neither copy, or not yet. Saves made on top of that stay on the device, marked, so that a new device
+    // on a slow line cannot overwrite what the child has reached elsewhere.
     std::set<std::string> provisional;
+    // Where the device's copy could not be read. Saves made on top of that are set aside until it can.
+    std::set<std::string> unread;
 };
 
 }

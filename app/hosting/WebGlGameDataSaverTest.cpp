@@ -1,5 +1,6 @@
 #include "app/hosting/WebGlGameDataSaver.h"
 #include "app/backend/testing/TestBackend.h"
+#include "app/data/DatabaseHandle.h"
 
 using namespace engine;
 using namespace app;
@@ -65,7 +66,7 @@ TEST_F(ProgressStore, TheNewerCopyWinsAndIsWrittenToTheOtherSide) {
 
 TEST_F(ProgressStore, SavesAtOnceOfflineAndTheSameTextOnlyOnce) {
     server.Stop();
-    for (int time = 0; time < 2; ++time) EXPECT_TRUE(saver.SaveProgress(7, "maze", "level 2").Answer());
+    for (int time = 0; time < 2; ++time) EXPECT_TRUE(scene.Await(saver.SaveProgress(7, "maze", "level 2")));
     EXPECT_EQ(Queued(), 1u);
     EXPECT_FALSE(saver.SaveProgress(7, "", "level 2").Answer());
     EXPECT_EQ(scene.Await(saver.LoadProgress(7, "maze")).progress, "level 2");
@@ -76,7 +77,7 @@ TEST_F(ProgressStore, PlayOnASilentServerNeverOverwritesWhatWasReachedElsewhere)
     for (const char* game : {"maze", "dots"})
         for (const char* reached : {"level 1", "level 2"}) {
             EXPECT_FALSE(LoadInSilence(game).serverAnswered);
-            EXPECT_TRUE(saver.SaveProgress(7, game, reached).Answer());
+            EXPECT_TRUE(scene.Await(saver.SaveProgress(7, game, reached)));
             ASSERT_TRUE(Drain());
             EXPECT_EQ(OnDevice(game), reached);
         }
@@ -88,6 +89,39 @@ TEST_F(ProgressStore, PlayOnASilentServerNeverOverwritesWhatWasReachedElsewhere)
     LoadInSilence("dots");
     saver.SaveProgress(7, "dots", "level 3");
     EXPECT_EQ(OnServer("dots"), "level 3");
+}
+
+TEST_F(ProgressStore, WeeksOfPlayBeatAnOldCopyAndAFreshStartDoesNotButNoTextIsGone) {
+    const auto setAside = [&](const std::string& game) { return OnDevice(game + ":set-aside"); };
+    DateTime::SetNow(At(10).AddYears(1));
+    for (const bool forWeeks : {false, true}) {
+        const std::string game = forWeeks ? "maze" : "dots";
+        PutOnServer(game, "level 2", 10);
+        LoadInSilence(game);
+        ASSERT_TRUE(scene.Await(saver.SaveProgress(7, game, "level 1")));
+        DateTime::SetNow(DateTime::UtcNow().AddSeconds(forWeeks ? 14 * 24 * 3600 : 600));
+        ASSERT_TRUE(scene.Await(saver.SaveProgress(7, game, "level 30")));
+        WebGlGameDataSaver nextRun;
+        EXPECT_EQ(scene.Await(nextRun.LoadProgress(7, game)).progress, forWeeks ? "level 30" : "level 2");
+        EXPECT_EQ(OnServer(game), forWeeks ? "level 30" : "level 2");
+        EXPECT_EQ(setAside(game), forWeeks ? "level 2" : "level 30");
+    }
+    DateTime::SetNow(std::nullopt);
+}
+
+TEST_F(ProgressStore, WhatCannotBeReadIsNotWrittenOver) {
+    server.Stop();
+    RealmDatabase::SaveWebGlGameData("7_maze", "level 30", 1);
+    const auto rename = [](const char* from, const char* to) {
+        DatabaseHandle()->Run(Format("ALTER TABLE WebGlGamePersistedData RENAME COLUMN {0} TO {1}", from, to));
+    };
+    rename("timeStampSeconds", "away");
+    EXPECT_EQ(scene.Await(saver.LoadProgress(7, "maze")).progress, "");
+    rename("away", "timeStampSeconds");
+    EXPECT_TRUE(scene.Await(saver.SaveProgress(7, "maze", "a fresh start")));
+    EXPECT_EQ(scene.Await(saver.LoadProgress(7, "maze")).progress, "level 30");
+    EXPECT_TRUE(scene.Await(saver.SaveProgress(7, "maze", "level 31")));
+    EXPECT_EQ(OnDevice("maze"), "level 31");
 }
 
 TEST_F(ProgressStore, AGameThatIsLeftBeforeItsLoadIsAnsweredOverwritesNothing) {

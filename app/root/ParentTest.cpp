@@ -1,5 +1,6 @@
 // What a parent does, in the whole app.
 #include "app/accounts/testing/ScriptedAccountModule.h"
+#include "app/backend/Commands.h"
 #include "app/onboarding/testing/TestParent.h"
 #include "app/onboarding/windows/AccountPopup.h"
 #include "app/onboarding/windows/BirthDateWindow.h"
@@ -124,6 +125,19 @@ TEST_F(Parent, IsToldThatTheBackEndHasSignedTheFamilyOutAndCanSignInAgain) {
     EXPECT_TRUE(Sees<StartWindow>());
 }
 
+TEST_F(Parent, IsToldOfAnEditThatTheBackEndRefuses) {
+    app.SignIn(11);
+    ASSERT_TRUE(app.StartsToCatalog());
+    const auto nameOnDevice = [] { return Json::Parse(*RealmDatabase::LoadUser(11)).Or({})["personal"]["name"].Plain(); };
+    const std::string before = nameOnDevice();
+    app.server.Misbehave("/v1/users/me", {.status = 422});
+    std::make_shared<ComUserUpdate>("Masha", std::nullopt, std::nullopt)->SendAsync();
+    EXPECT_EQ(nameOnDevice(), "Masha");
+    ASSERT_TRUE(Sees<AccountPopup>());
+    EXPECT_THAT(app.Find<AccountPopup>()->UIDocument().Named("Notice").GetLabel().text, HasSubstr("not accepted"));
+    EXPECT_TRUE(app.PlayUntil([&] { return nameOnDevice() == before; }));
+}
+
 TEST_F(Parent, IsToldOfAMissingNetworkAndTriesAgain) {
     app.server.Stop();
     app.Launch();
@@ -161,8 +175,7 @@ TEST_F(Parent, HelpLeavesTheWindowsUsableHoweverTheChatEnds) {
         TestPage().view->FailLoading("no route");
         TestParent::Tap("CloseButton"); // of the popup that says so
     };
-    const std::function<void()> ends[] = {fails, close,
-                                          [&] {
+    const std::function<void()> ends[] = {fails, close, [&] {
                                               TestPage().view->FinishLoading();
                                               EXPECT_ANY_THROW(TestParent::Tap("LoginButton"));
                                               close();

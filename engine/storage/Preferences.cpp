@@ -1,5 +1,6 @@
 #include "engine/storage/Preferences.h"
 #include "engine/base/Log.h"
+#include "engine/flow/Threads.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Folders.h"
 #include "engine/storage/Json.h"
@@ -19,9 +20,13 @@ struct Store {
     bool saved = true;
     bool read = false;         // the values are those of the file
     std::vector<Edit> changes; // made while the file could not be read
+    int version = 0;
+    bool settling = false;
 
     static std::filesystem::path File() { return PrivateFolder() / "preferences.json"; }
-    static std::filesystem::path DamagedFile() { return PrivateFolder() / "preferences.json.damaged"; }
+    // What was written last, until it is safe on the disk.
+    static std::filesystem::path Newest(const std::filesystem::path& file) { return file.native() + ".new"; }
+    static std::filesystem::path Damaged(const std::filesystem::path& file) { return file.native() + ".damaged"; }
 
     void FollowDataFolder() {
         if (dataFolder != DataFolder()) {
@@ -36,15 +41,42 @@ struct Store {
 
     // Only a file that is not there is empty. One that cannot be read is tried again at the next call, and never written over.
     void Read() {
-        std::error_code error;
-        const bool absent = std::filesystem::status(File(), error).type() == std::filesystem::file_type::not_found;
-        const Result<std::string> text = ReadFile(File());
-        if (!text && !absent) return;
-        const Result<Json> stored = Json::Parse(text.Or("{}"));
-        if (!stored || !stored->IsObject()) std::filesystem::rename(File(), DamagedFile(), error);
-        values = stored.Or({}).Entries();
+        Json stored;
+        for (const std::filesystem::path& file : {Newest(File()), File()}) {
+            std::error_code error;
+            const Result<std::string> text = ReadFile(file);
+            if (!text && std::filesystem::status(file, error).type() != std::filesystem::file_type::not_found) return;
+            stored = Json::Parse(text.Or("")).Or({});
+            if (stored.IsObject()) break; // else it is absent, or a power cut has come before it was safe
+            if (text && file == File()) std::filesystem::rename(file, Damaged(file), error);
+        }
+        values = stored.Entries();
         read = true;
         for (const Edit& edit : std::exchange(changes, {})) edit(values), saved = false;
+    }
+
+    // Whole at once, so that a kill takes nothing back; safe on the disk soon after, without keeping anybody waiting.
+    Result<> Write(std::string_view text) {
+        PartialFile file(Newest(File()));
+        Result<> written = file.Write(text);
+        if (written) written = file.Commit(false);
+        if (!written) return written;
+        ++version;
+        if (!std::exchange(settling, true)) StartOnWorker([this, settled = File()] { Settle(settled); });
+        return written;
+    }
+
+    void Settle(const std::filesystem::path& file) {
+        std::unique_lock held(lock);
+        for (int synced = -1; synced != version;) {
+            synced = version;
+            held.unlock();
+            const bool isSafe(SyncFiles({Newest(file)}));
+            held.lock();
+            std::error_code error;
+            if (isSafe && synced == version) std::filesystem::rename(Newest(file), file, error);
+        }
+        settling = false;
     }
 };
 
@@ -71,7 +103,7 @@ bool Change(const Edit& edit) {
     if (!store.read) store.changes.push_back(edit);
     const std::string after = store.values.Indented();
     if (store.saved && after == before) return true;
-    const Result<> written = store.read ? WriteFile(Store::File(), after) : Failure{"what is stored cannot be read"};
+    const Result<> written = store.read ? store.Write(after) : Failure{"what is stored cannot be read"};
     store.saved = bool(written);
     held.unlock(); // whoever listens to the log may read preferences
     if (!written) LogError("The preferences were not saved: " + written.Why());
@@ -121,7 +153,7 @@ bool DeleteKey(std::string_view key) {
 
 bool DeleteAll() {
     std::error_code absent;
-    std::filesystem::remove(Store::DamagedFile(), absent);
+    std::filesystem::remove(Store::Damaged(Store::File()), absent);
     return Change([](Json& values) { values = Json::Members(); });
 }
 

@@ -12,7 +12,7 @@ TEST(Folders, ATestFindsThePackagedFilesButNotTheUsers) {
 }
 
 TEST(Preferences, OutlastTheRunAndSurviveADamagedFile) {
-    const TemporaryFolder first, damaged;
+    const TemporaryFolder first, damaged, powerCut;
     SetDataFolder(first.Path());
     Preferences::SetString("name", "Маша");
     Preferences::SetInt("Name", 3);
@@ -23,6 +23,11 @@ TEST(Preferences, OutlastTheRunAndSurviveADamagedFile) {
     ASSERT_TRUE(WriteFile(damaged / "private/preferences.json", "{\"name\":"));
     SetDataFolder(damaged.Path());
     EXPECT_EQ(Preferences::GetString("name", "nobody"), "nobody");
+
+    ASSERT_TRUE(WriteFile(powerCut / "private/preferences.json", R"({"name": "Mila"})"));
+    ASSERT_TRUE(WriteFile(powerCut / "private/preferences.json.new", std::string(20, '\0')));
+    SetDataFolder(powerCut.Path());
+    EXPECT_EQ(Preferences::GetString("name", "nobody"), "Mila");
 
     SetDataFolder(first.Path());
     EXPECT_EQ(Preferences::GetString("name"), "Маша");

@@ -118,6 +118,22 @@ bool Sqlite::InTransaction() const {
     return !sqlite3_get_autocommit(connection.get());
 }
 
+void Sqlite::LeaveSyncTo(std::function<void(int)> told) {
+    Run("PRAGMA synchronous = NORMAL");
+    // A log that stays from run to run spares the next one its first syncs.
+    sqlite3_db_config(connection.get(), SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 1, nullptr);
+    committed = std::make_unique<std::function<void(int)>>(std::move(told));
+    const auto tell = [](void* listener, sqlite3*, const char*, int pagesInLog) {
+        (*static_cast<std::function<void(int)>*>(listener))(pagesInLog);
+        return SQLITE_OK;
+    };
+    sqlite3_wal_hook(connection.get(), tell, committed.get());
+}
+
+void Sqlite::MoveLogIntoFile() {
+    sqlite3_wal_checkpoint_v2(connection.get(), nullptr, SQLITE_CHECKPOINT_PASSIVE, nullptr, nullptr);
+}
+
 void Sqlite::Scrub() {
     sqlite3_wal_checkpoint_v2(connection.get(), nullptr, SQLITE_CHECKPOINT_TRUNCATE, nullptr, nullptr);
 }

@@ -3,6 +3,7 @@
 #pragma once
 #include <cstdint>
 #include <filesystem>
+#include <functional>
 #include <map>
 #include <memory>
 #include <optional>
@@ -58,6 +59,11 @@ public:
     std::vector<SqlRow> All(std::string_view sql, Arguments arguments = {});
 
     bool InTransaction() const;
+    // From now on a commit outlasts the program, but a power cut only once the log (FILE-wal) is synced. That is up to whoever is
+    // told of each commit, on its thread and with the log's length in pages, and so is keeping the log short.
+    void LeaveSyncTo(std::function<void(int pagesInLog)> told);
+    // As far as nobody reads in it.
+    void MoveLogIntoFile();
     // Leaves no trace of overwritten or deleted values in the files, unless another connection still reads them.
     void Scrub();
 
@@ -89,6 +95,7 @@ private:
     void UseWriteAheadLog();
     void Check(int code) const;
 
+    std::unique_ptr<std::function<void(int)>> committed;
     std::unique_ptr<sqlite3, Release> connection;
     std::map<std::string, std::unique_ptr<sqlite3_stmt, Release>, std::less<>> statements;
 };

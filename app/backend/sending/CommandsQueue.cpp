@@ -10,34 +10,19 @@ namespace app {
 
 namespace {
 
-Json::List ParseElements(const std::string& text) {
-    if (text.empty()) return {};
-    const Result<Json> stored = Json::Parse(text);
-    if (stored && stored->IsList()) return stored->Items();
-    LogError(Format("[CommandsQueue.LoadQueueFromPersistent] error on deserialization queue! Return empty. Exception: {0}; "
-                    "serializedQueue: {1}",
-                    stored ? "expected a list" : stored.Why(), text));
-    return {};
-}
+constexpr char tokenWasRefused[] = "$tokenWasRefused";
 
-// The first command of each key keeps its place, and may absorb the later ones.
-std::vector<CommandAction> Restore(const Json::List& elements) {
-    std::vector<CommandAction> restored;
-    std::map<std::string, ICollapsible*> firstOfKey;
-    for (const Json& element : elements) {
-        const Result<SharedCommand> command = StoredCommands::Read(element);
-        if (!command) {
-            LogError("[CommandsQueue.LoadQueueFromPersistent] skipped a command that cannot be read: " + command.Why());
-            continue;
-        }
-        if ((*command)->IsOfAGuest()) continue; // an earlier version queued these
-        if (auto* collapsible = dynamic_cast<ICollapsible*>(command->get())) {
-            const auto [first, isNew] = firstOfKey.emplace(collapsible->CollapseKey(), collapsible);
-            if (!isNew && first->second->TryCollapse(*collapsible)) continue;
-        }
-        restored.push_back({*command, RespondAction::CheckOnly});
-    }
-    return restored;
+Result<CommandAction> Read(const ICommandRecords::Record& record, std::int64_t formerOwner) {
+    const Result<Json> element = Json::Parse(record.text);
+    if (!element) return Failure{element.Why()};
+    const Result<SharedCommand> command = StoredCommands::Read(*element);
+    if (!command) return Failure{command.Why()};
+    if (!element->FindExact("$sender")) (*command)->Sender = formerOwner;
+    return CommandAction{.Command = *command,
+                         .Action = RespondAction::CheckOnly,
+                         .TokenWasRefused = (*element)[tokenWasRefused].AsBool(),
+                         .Subject = (*command)->Subject(),
+                         .Record = record.id};
 }
 
 }
@@ -58,19 +43,22 @@ CommandAction* CommandsQueue::GetComAction(const IWebCommand& command) {
 
 void CommandsQueue::Add(SharedCommand command, RespondAction respondAction) {
     // One whose creator waits for the server keeps a place of its own.
-    if (respondAction == RespondAction::Respond || !TryMerge(*command)) actions.push_back({command, respondAction});
-    if (IsStored(*command)) Save();
+    CommandAction* action = respondAction == RespondAction::Respond ? nullptr : TryMerge(*command);
+    if (!action)
+        action = &actions.emplace_back(CommandAction{.Command = command, .Action = respondAction, .Subject = command->Subject()});
+    Store(*action);
 }
 
 // Only into the last copy: one further ahead would be overtaken by older data.
-bool CommandsQueue::TryMerge(const IWebCommand& command) {
+CommandAction* CommandsQueue::TryMerge(const IWebCommand& command) {
     const auto* later = command.As<ICollapsible>();
-    if (!later) return false;
+    if (!later) return nullptr;
     const std::string key = later->CollapseKey();
     for (auto action = actions.rbegin(); action != actions.rend(); ++action)
-        if (auto* earlier = dynamic_cast<ICollapsible*>(action->Command.get()); earlier && earlier->CollapseKey() == key)
-            return !action->IsProcessing && earlier->TryCollapse(*later);
-    return false;
+        if (auto* earlier = dynamic_cast<ICollapsible*>(action->Command.get());
+            earlier && earlier->CollapseKey() == key && action->Command->Sender == command.Sender)
+            return !action->IsProcessing && earlier->TryCollapse(*later) ? &*action : nullptr;
+    return nullptr;
 }
 
 bool CommandsQueue::IsStored(const IWebCommand& command) const {
@@ -78,50 +66,66 @@ bool CommandsQueue::IsStored(const IWebCommand& command) const {
 }
 
 std::optional<CommandAction> CommandsQueue::Remove(const IWebCommand& command) {
-    const auto action = Find(command);
-    if (action == actions.end()) return std::nullopt;
-    const CommandAction removed = *action;
-    actions.erase(action);
-    if (IsStored(*removed.Command)) Save();
-    return removed;
+    const std::vector<CommandAction> removed = RemoveIf([&](const CommandAction& one) { return one.Command.get() == &command; });
+    return removed.empty() ? std::nullopt : std::optional(removed.front());
 }
 
 std::vector<CommandAction> CommandsQueue::RemoveIf(const std::function<bool(const CommandAction&)>& unwanted) {
     std::vector<CommandAction> removed;
     std::ranges::copy_if(actions, std::back_inserter(removed), unwanted);
     std::erase_if(actions, unwanted);
-    Save();
+    Forget(removed);
     return removed;
 }
 
-void CommandsQueue::MoveToTail(const IWebCommand& command) {
-    const auto action = Find(command);
-    if (action == actions.end()) return;
-    std::rotate(action, action + 1, actions.end());
-    if (IsStored(command)) Save();
+void CommandsQueue::Forget(const std::vector<CommandAction>& removed) const {
+    std::vector<std::int64_t> records;
+    for (const CommandAction& action : removed)
+        if (action.Record) records.push_back(*action.Record);
+    if (!records.empty()) storage->CommandRecords().RemoveCommands(records);
 }
 
-void CommandsQueue::LoadQueue() {
-    const std::string text = storage ? storage->LoadCommandQueue(queueId).value_or("") : "";
-    const Json::List elements = ParseElements(text);
-    actions = Restore(elements);
-    Loaded().Raise(*this, int(CharacterCount(text)), int(elements.size()));
+void CommandsQueue::Store(CommandAction& action) {
+    if (!IsStored(*action.Command)) return;
+    Result<Json> element = StoredCommands::Write(*action.Command);
+    if (!element) return LogError("[CommandsQueue.Store] " + element.Why());
+    if (action.TokenWasRefused) element->Set(tokenWasRefused, true);
+    if (action.Record) storage->CommandRecords().ChangeCommand(*action.Record, element->Compact());
+    else action.Record = storage->CommandRecords().AddCommand(queueId, element->Compact());
 }
 
-void CommandsQueue::Save() const {
-    if (!storage) return;
-    Json::List elements;
-    for (const CommandAction& action : actions) {
-        const IWebCommand& command = *action.Command;
-        if (!IsStored(command)) continue;
-        if (const Result<Json> element = StoredCommands::Write(command)) elements.push_back(*element);
-        else LogError("[CommandsQueue.Save] " + element.Why());
+bool CommandsQueue::LoadQueue() {
+    if (!storage) return true;
+    const auto records = storage->CommandRecords().LoadCommands(queueId);
+    const Result<std::int64_t> formerOwner = storage->CommandRecords().LoadQueueOwner();
+    if (!records || !formerOwner) return false;
+
+    std::vector<CommandAction> restored, absorbed;
+    std::map<std::pair<std::int64_t, std::string>, std::size_t> firstOfKey;
+    int length = 0;
+    for (const ICommandRecords::Record& record : *records) {
+        length += int(CharacterCount(record.text));
+        if (std::ranges::find(actions, record.id, &CommandAction::Record) != actions.end()) continue;
+        const Result<CommandAction> action = Read(record, *formerOwner);
+        if (!action) {
+            LogError("[CommandsQueue.LoadQueue] skipped a command that cannot be read: " + action.Why());
+            continue;
+        }
+        bool isKept = !action->Command->IsOfAGuest(); // an earlier version queued these
+        if (auto* later = dynamic_cast<ICollapsible*>(action->Command.get()); later && isKept) {
+            const std::pair key{action->Command->Sender, later->CollapseKey()};
+            const auto [first, isNew] = firstOfKey.emplace(key, restored.size());
+            if (!isNew && dynamic_cast<ICollapsible&>(*restored[first->second].Command).TryCollapse(*later)) {
+                Store(restored[first->second]);
+                isKept = false;
+            }
+        }
+        (isKept ? restored : absorbed).push_back(*action);
     }
-    try {
-        storage->SaveCommandQueue(queueId, Json(std::move(elements)).Compact());
-    } catch (const std::exception&) {
-        LogFailure(std::current_exception(), "storing the queue " + queueId); // it still works for this run
-    }
+    Forget(absorbed);
+    actions.insert(actions.begin(), restored.begin(), restored.end());
+    Loaded().Raise(*this, length, int(records->size()));
+    return true;
 }
 
 }

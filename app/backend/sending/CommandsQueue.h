@@ -1,4 +1,4 @@
-// Commands in their order. Every change stores the writes among them, so that they outlast the program.
+// Commands in their order. The writes among them have a stored record each, so that they outlast the program.
 #pragma once
 #include "app/backend/sending/IQueueProxyPersistentStorage.h"
 #include "engine/flow/Event.h"
@@ -14,6 +14,11 @@ struct CommandAction {
     RespondAction Action = RespondAction::Respond;
     bool IsProcessing = false;    // an exchange is running
     bool HadNetworkError = false; // the creator knows that it has to wait
+    bool TokenWasRefused = false; // a token has gone on its account; a second refusal is its own
+    double RestsTill = 0;         // the server has put it off; others pass it until then
+    float MaxRest = 0;
+    std::string Subject;
+    std::optional<std::int64_t> Record; // none while it is not stored
 };
 
 class CommandsQueue {
@@ -36,16 +41,18 @@ public:
     // Each answers what it has removed.
     std::optional<CommandAction> Remove(const IWebCommand& command);
     std::vector<CommandAction> RemoveIf(const std::function<bool(const CommandAction&)>& unwanted);
-    void MoveToTail(const IWebCommand& command);
+    // After a change to the command or to what is stored of its action.
+    void Store(CommandAction& action);
 
-    // Replaces the queue by the stored one, merged. An element that cannot be read is skipped.
-    void LoadQueue();
+    // Puts the stored commands, merged, before what is here. One that cannot be read is skipped, and stays stored.
+    // False if the storage could not be read: then another try may bring them.
+    bool LoadQueue();
 
 private:
     std::vector<CommandAction>::iterator Find(const IWebCommand& command);
-    bool TryMerge(const IWebCommand& command);
+    CommandAction* TryMerge(const IWebCommand& command);
     bool IsStored(const IWebCommand& command) const;
-    void Save() const;
+    void Forget(const std::vector<CommandAction>& removed) const;
 
     std::string queueId;
     IQueueProxyPersistentStorage* storage;

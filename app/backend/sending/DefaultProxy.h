@@ -21,6 +21,7 @@ private:
         command.RaiseSuccess();
     }
     void OnHttpError(IWebCommand& command) override { command.RaiseError(); }
+    void OnPutOff(IWebCommand& command, double) override { command.RaiseNetworkError(); }
     void OnNetworkError(IWebCommand& command) override { command.RaiseNetworkError(); }
 };
 

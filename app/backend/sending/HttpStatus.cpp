@@ -13,6 +13,10 @@ StatusClass Classify(int status) {
     }
 }
 
+bool IsWorthAnotherTry(int status) {
+    return status / 100 == 5 || status == RequestTimeout || status == TooEarly || status == TooManyRequests;
+}
+
 std::string ReasonPhrase(int status) {
     static const std::map<int, const char*> phrases{{100, "Continue"},
                                                     {101, "Switching Protocols"},
@@ -36,6 +40,7 @@ std::string ReasonPhrase(int status) {
                                                     {413, "Request Entity Too Large"},
                                                     {415, "Unsupported Media Type"},
                                                     {422, "Unprocessable Entity"},
+                                                    {425, "Too Early"},
                                                     {429, "Too Many Requests"},
                                                     {500, "Internal Server Error"},
                                                     {501, "Not Implemented"},

@@ -14,9 +14,12 @@ inline constexpr int Unauthorized = 401;
 inline constexpr int NotFound = 404;
 inline constexpr int RequestTimeout = 408;
 inline constexpr int GatewayTimeout = 504;
+inline constexpr int TooEarly = 425;
+inline constexpr int TooManyRequests = 429;
 
-// A server that is unwell (5xx) counts like a network that is: both are worth another try.
 StatusClass Classify(int status);
+// The server cannot now, but perhaps later.
+bool IsWorthAnotherTry(int status);
 // "Not Found" and "NotFound"; the number for a code without a name.
 std::string ReasonPhrase(int status);
 std::string Name(int status);

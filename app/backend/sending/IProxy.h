@@ -12,6 +12,8 @@ class IProxy {
 public:
     virtual ~IProxy() = default;
 
+    // Once, when the back end's host is known and before the first command.
+    virtual void Start() {}
     virtual const ResponseCounts& SuccessResponsesStatistic() const = 0;
     // Once a frame.
     virtual void Update() = 0;
@@ -19,7 +21,8 @@ public:
     virtual void Abort(const IWebCommand& command) = 0;
     // The handler must last as long as anything is sent.
     virtual void AddResponseHandler(IResponseHandler& handler) = 0;
-    // Drops all that is queued. Its creators hear no more of it.
+    // For whenever the token goes or the account changes: no answer to the user before comes any more. Queued writes wait for
+    // them.
     virtual void CancelAllCommands() = 0;
 };
 

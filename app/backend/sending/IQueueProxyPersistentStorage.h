@@ -12,6 +12,25 @@ struct LocalResponse {
     std::optional<std::string> localResponse; // as the server would write it
 };
 
+// Each queued command has a record of its own.
+class ICommandRecords {
+public:
+    struct Record {
+        std::int64_t id = 0;
+        std::string text;
+    };
+
+    virtual ~ICommandRecords() = default;
+
+    virtual engine::Result<std::vector<Record>> LoadCommands(const std::string& queueId) = 0;
+    // None if it could not be stored.
+    virtual std::optional<std::int64_t> AddCommand(const std::string& queueId, const std::string& text) = 0;
+    virtual void ChangeCommand(std::int64_t id, const std::string& text) = 0;
+    virtual void RemoveCommands(const std::vector<std::int64_t>& ids) = 0;
+    // Whose commands the queues of an earlier version hold, as those do not say it themselves; 0 if nobody's.
+    virtual engine::Result<std::int64_t> LoadQueueOwner() = 0;
+};
+
 class IQueueProxyPersistentStorage {
 public:
     virtual ~IQueueProxyPersistentStorage() = default;
@@ -22,8 +41,7 @@ public:
     virtual LocalResponse LoadResponse(const IWebCommand& command) = 0;
     // Keeps what the command's successful answer means.
     virtual void SaveResponse(const IWebCommand& command) = 0;
-    virtual void SaveCommandQueue(const std::string& queueId, const std::string& text) = 0;
-    virtual std::optional<std::string> LoadCommandQueue(const std::string& queueId) = 0;
+    virtual ICommandRecords& CommandRecords() = 0;
 };
 
 }

@@ -19,7 +19,9 @@ bool IWebCommand::IsOfAnAbsentUser() const {
 }
 
 bool IWebCommand::WaitsForSignIn() const {
-    return IsOfAnAbsentUser() || (AuthorizationRequired() && !MainSender::Instance().HasToken());
+    const MainSender& sender = MainSender::Instance();
+    if (!AuthorizationRequired()) return IsOfAnAbsentUser();
+    return IsOfAnAbsentUser() || !sender.HasToken() || (Sender > 0 && Sender != sender.Puid);
 }
 
 std::optional<Url> IWebCommand::Uri() const {

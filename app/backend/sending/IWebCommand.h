@@ -20,6 +20,8 @@ public:
     std::function<void()> OnError, OnNetworkError;
     // Of the latest exchange that brought one.
     std::optional<engine::HttpResponse> HttpResponse;
+    // Who was signed in when it was sent. It goes out under no token of another user; below 1, under the next that comes.
+    std::int64_t Sender = 0;
 
     // Returns at once; the outcome comes through the callbacks, and a local answer even before this returns.
     void SendAsync();
@@ -35,6 +37,10 @@ public:
     virtual bool AuthorizationRequired() const { return false; }
     // Whose data it carries or asks for, if it says so. It goes out only while that user is signed in.
     virtual std::optional<std::int64_t> OnBehalfOf() const { return std::nullopt; }
+    // What it is about: a write goes out before all later commands about the same thing, and holds up no others.
+    virtual std::string Subject() const { return GetFullUrl(); }
+    // Whether the latest answer says what it should. A login page of some hotel comes with status 200.
+    virtual bool IsAnswered() const { return true; }
     virtual bool CanSend() const { return true; }
     // What a stored queue keeps of this command.
     virtual void Describe(engine::JsonMembers&) {}

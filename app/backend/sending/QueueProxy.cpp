@@ -1,4 +1,5 @@
 #include "app/backend/sending/QueueProxy.h"
+#include "app/backend/sending/MainSender.h"
 #include "engine/base/Strings.h"
 
 using namespace engine;
@@ -7,8 +8,14 @@ namespace app {
 
 namespace {
 
+constexpr char outOfReach[] = "the server is out of reach";
+
 std::string BlockedBy(const IWebCommand& command) {
     return "command " + command.TypeName() + " has network error and blocks other commands in queue";
+}
+
+bool IsUnaware(const CommandAction& action) {
+    return action.Action == RespondAction::Respond && !action.HadNetworkError;
 }
 
 }
@@ -17,14 +24,19 @@ QueueProxy::QueueProxy(const SendingServices& services, IQueueProxyPersistentSto
     : ProxyBase(services), logger(services.logger), connection(services.networking.ConnectionStatusManager()), storage(storage),
       applier(applier) {}
 
-void QueueProxy::LoadQueues() {
-    for (QueueWorker* worker : Workers()) worker->queue.LoadQueue();
+void QueueProxy::Start() {
+    for (QueueWorker* worker : Workers()) worker->LoadQueue();
 }
 
 void QueueProxy::Update() {
+    Start();
     if (connection.Status() == GameConnectionStatus::Offline) return TellOfFailedProbe();
     for (QueueWorker* worker : Workers())
         if (const SharedCommand command = worker->TakeNextCommand()) sender.SendCommand(command);
+}
+
+QueueWorker& QueueProxy::WorkerOf(const IWebCommand& command) {
+    return command.SyncInfluenceType() == SyncInfluenceType::Strong ? blocking : nonBlocking;
 }
 
 void QueueProxy::Send(const SharedCommand& command) {
@@ -36,16 +48,24 @@ void QueueProxy::Send(const SharedCommand& command) {
         return AnswerLocally(*command, local);
     }
     const bool answered = local.responseType != LocalResponseType::None;
-    const bool strong = command->SyncInfluenceType() == SyncInfluenceType::Strong;
+    command->Sender = command->OnBehalfOf().value_or(MainSender::Instance().Puid);
 
+    QueueWorker& worker = WorkerOf(*command);
+    // The same question, asked before in vain, would only be asked again beside this one.
+    if (command->IsRead())
+        worker.queue.RemoveIf([&](const CommandAction& other) {
+            return other.HadNetworkError && !other.IsProcessing && other.Command->IsRead() &&
+                   other.Command->Sender == command->Sender && other.Command->GetFullUrl() == command->GetFullUrl();
+        });
     // A save is in the stored queue before anybody hears that it has succeeded.
-    QueueWorker& worker = strong ? blocking : nonBlocking;
     worker.queue.Add(command, answered ? RespondAction::CheckOnly : RespondAction::Respond);
 
     if (answered) return AnswerLocally(*command, local);
     if (command->WaitsForSignIn()) return TellToWait({command}, "its user is not signed in");
-    if (!strong) return;
-    if (lastBlockingCommandHadNetworkError) TellToWait({command}, BlockedBy(*command));
+    const CommandAction* holder = worker.HolderOf(*worker.queue.GetComAction(*command));
+    if (holder && holder->HadNetworkError) return TellToWait({command}, BlockedBy(*holder->Command));
+    if (&worker != &blocking) return;
+    if (serverIsOutOfReach) TellToWait({command}, outOfReach);
     else TellOfFailedProbe();
 }
 
@@ -57,47 +77,54 @@ void QueueProxy::AnswerLocally(IWebCommand& command, const LocalResponse& local)
 }
 
 void QueueProxy::CancelAllCommands() {
-    for (QueueWorker* worker : Workers()) {
-        if (const SharedCommand pending = worker->PendingCommand()) {
-            proxyLogger.LogResponse(*pending);
-            Abort(*pending);
-        }
-    }
-    Drop([](const CommandAction&) { return true; }, "all commands were cancelled");
-}
-
-void QueueProxy::DropAuthorizedCommands() {
-    Drop([](const CommandAction& action) { return action.Command->AuthorizationRequired(); }, "the account has changed");
-}
-
-void QueueProxy::Drop(const std::function<bool(const CommandAction&)>& unwanted, const std::string& reason) {
     std::vector<SharedCommand> unaware;
-    for (QueueWorker* worker : Workers())
-        for (const CommandAction& dropped : worker->queue.RemoveIf(unwanted))
-            if (dropped.Action == RespondAction::Respond && !dropped.HadNetworkError) unaware.push_back(dropped.Command);
-    // Reads too: their answers would bring the old account back.
+    const auto note = [&](const CommandAction& action) {
+        if (IsUnaware(action)) unaware.push_back(action.Command);
+    };
+    for (QueueWorker* worker : Workers()) {
+        const auto isRead = [](const CommandAction& action) {
+            return action.Command->IsRead() && action.Command->AuthorizationRequired();
+        };
+        std::ranges::for_each(worker->queue.RemoveIf(isRead), note);
+        for (CommandAction& action : worker->queue.Actions()) {
+            if (!action.Command->AuthorizationRequired()) continue;
+            note(action);
+            action.Action = RespondAction::CheckOnly;
+        }
+        worker->Unfreeze();
+    }
     sender.AbortAuthorized();
-    ForgetFailures();
-    TellToWait(unaware, reason);
+    serverIsOutOfReach = false;
+    TellToWait(unaware, "all commands were cancelled");
 }
 
 void QueueProxy::OnSuccess(IWebCommand& command) {
     for (QueueWorker* worker : Workers()) worker->Unfreeze();
-    EndStreakIfBlocking(command);
+    serverIsOutOfReach = false;
     UpdateSuccessResponsesStatistic(command);
-    Guarded(command, [&] { storage.SaveResponse(command); });
-    Guarded(command, [&] { applier.ApplySuccess(command); });
-
-    const std::optional<CommandAction> action = PopFromQueues(command);
+    if (!IsOutdated(command)) {
+        Guarded(command, [&] { storage.SaveResponse(command); });
+        Guarded(command, [&] { applier.ApplySuccess(command); });
+    }
+    const std::optional<CommandAction> action = WorkerOf(command).queue.Remove(command);
     if (!action) return WarnNotInQueue("OnSuccess", command);
     if (action->Action != RespondAction::Respond) return;
     proxyLogger.LogResponse(command);
     command.RaiseSuccess();
 }
 
+// What was written while the server answered is newer than what it has read.
+bool QueueProxy::IsOutdated(const IWebCommand& read) {
+    QueueWorker& worker = WorkerOf(read);
+    const CommandAction* action = worker.queue.GetComAction(read);
+    return action && read.IsRead() && worker.IsWrittenAfter(*action);
+}
+
 void QueueProxy::OnHttpError(IWebCommand& command) {
-    EndStreakIfBlocking(command);
-    const std::optional<CommandAction> action = PopFromQueues(command);
+    serverIsOutOfReach = false;
+    const bool refusesToken = command.StatusCode() == HttpStatus::Unauthorized && command.AuthorizationRequired();
+    if (refusesToken && !command.IsRead() && WorkerOf(command).queue.GetComAction(command)) return KeepForNextToken(command);
+    const std::optional<CommandAction> action = WorkerOf(command).queue.Remove(command);
     if (!action) return WarnNotInQueue("OnHttpError", command);
     Guarded(command, [&] { applier.ApplyError(command); });
     if (action->Action != RespondAction::Respond) return;
@@ -105,38 +132,55 @@ void QueueProxy::OnHttpError(IWebCommand& command) {
     command.RaiseError();
 }
 
+// It is the token that is refused, not what was written. But a command that the next token does not help either may cost the
+// family no second sign-in.
+void QueueProxy::KeepForNextToken(IWebCommand& command) {
+    QueueWorker& worker = WorkerOf(command);
+    CommandAction& action = *worker.queue.GetComAction(command);
+    if (action.TokenWasRefused) return OnPutOff(command, 0);
+    action.IsProcessing = false;
+    action.TokenWasRefused = true;
+    const bool responds = std::exchange(action.Action, RespondAction::CheckOnly) == RespondAction::Respond;
+    worker.queue.Store(action);
+    Guarded(command, [&] { applier.ApplyError(command); });
+    if (!responds) return;
+    proxyLogger.LogResponse(command);
+    command.RaiseError();
+}
+
+void QueueProxy::OnPutOff(IWebCommand& command, double retryAfter) {
+    serverIsOutOfReach = false;
+    QueueWorker& worker = WorkerOf(command);
+    CommandAction* action = worker.queue.GetComAction(command);
+    if (!action) return WarnNotInQueue("OnPutOff", command);
+    action->IsProcessing = false;
+    action->HadNetworkError = true;
+    worker.PutOff(*action, retryAfter);
+    const bool responds = action->Action == RespondAction::Respond;
+    std::vector<SharedCommand> heldUp;
+    for (const CommandAction* other : worker.HeldUpBy(*action))
+        if (IsUnaware(*other)) heldUp.push_back(other->Command);
+
+    proxyLogger.LogResponse(command);
+    if (responds) Guarded(command, [&] { command.RaiseNetworkError(); });
+    TellToWait(heldUp, BlockedBy(command));
+}
+
 void QueueProxy::OnNetworkError(IWebCommand& command) {
-    const bool strong = blocking.queue.GetComAction(command);
-    QueueWorker& worker = strong ? blocking : nonBlocking;
+    QueueWorker& worker = WorkerOf(command);
     CommandAction* action = worker.queue.GetComAction(command);
     if (!action) return WarnNotInQueue("OnNetworkError", command);
     action->IsProcessing = false;
     action->HadNetworkError = true;
     worker.Freeze();
-
+    const bool responds = action->Action == RespondAction::Respond;
     std::vector<SharedCommand> heldUp;
-    if (!strong) worker.queue.MoveToTail(command);
-    else if (!std::exchange(lastBlockingCommandHadNetworkError, true))
+    if (&worker == &blocking && !std::exchange(serverIsOutOfReach, true))
         heldUp = WaitingCommands([&](const CommandAction& other) { return &other != action; });
 
     proxyLogger.LogResponse(command);
-    Guarded(command, [&] { command.RaiseNetworkError(); });
-    TellToWait(heldUp, BlockedBy(command));
-}
-
-std::optional<CommandAction> QueueProxy::PopFromQueues(const IWebCommand& command) {
-    if (auto action = blocking.queue.Remove(command)) return action;
-    return nonBlocking.queue.Remove(command);
-}
-
-void QueueProxy::EndStreakIfBlocking(const IWebCommand& command) {
-    if (blocking.queue.GetComAction(command)) lastBlockingCommandHadNetworkError = false;
-}
-
-// Commands that are gone hold nobody up.
-void QueueProxy::ForgetFailures() {
-    lastBlockingCommandHadNetworkError = false;
-    for (QueueWorker* worker : Workers()) worker->Unfreeze();
+    if (responds) Guarded(command, [&] { command.RaiseNetworkError(); });
+    TellToWait(heldUp, outOfReach);
 }
 
 // Of the strong commands whose creators wait for the server's answer.
@@ -149,8 +193,7 @@ std::vector<SharedCommand> QueueProxy::WaitingCommands(const std::function<bool(
 
 void QueueProxy::TellToWait(const std::vector<SharedCommand>& commands, const std::string& reason) {
     for (const SharedCommand& command : commands)
-        for (QueueWorker* worker : Workers())
-            if (CommandAction* action = worker->queue.GetComAction(*command)) action->HadNetworkError = true;
+        if (CommandAction* action = WorkerOf(*command).queue.GetComAction(*command)) action->HadNetworkError = true;
     for (const SharedCommand& command : commands) {
         proxyLogger.LogResponse(*command);
         Guarded(*command, [&] { command->RaiseNetworkError(reason); });

@@ -1,5 +1,5 @@
 // Makes the back end usable offline: answers from storage where it can, and sends everything from stored queues until the
-// server has answered. A strong command that fails holds up its queue; a weak one goes to the back of its own.
+// server has answered. Whose command has to wait gets a network error at once; the real answer may still follow.
 //
 // Callbacks may send and cancel commands, so each operation puts the queues in order first and calls back last.
 #pragma once
@@ -12,26 +12,25 @@ class QueueProxy : public ProxyBase {
 public:
     QueueProxy(const SendingServices& services, IQueueProxyPersistentStorage& storage, IResponseApplier& applier);
 
-    // Before the first command.
-    void LoadQueues();
+    // A stored queue that cannot be read now joins later.
+    void Start() override;
     void Update() override;
     void Send(const SharedCommand& command) override;
-    // Here and below, whoever waits for what is dropped gets a network error.
+    // For whenever the token goes or the account changes: drops reads, whose answers would bring the old account back. Writes
+    // wait for their sender. Whoever waits for either gets a network error.
     void CancelAllCommands() override;
-    // For a change of account: drops all that would go out under a token.
-    void DropAuthorizedCommands();
 
 private:
     void OnSuccess(IWebCommand& command) override;
     void OnHttpError(IWebCommand& command) override;
+    void OnPutOff(IWebCommand& command, double retryAfter) override;
     void OnNetworkError(IWebCommand& command) override;
 
     std::array<QueueWorker*, 2> Workers() { return {&blocking, &nonBlocking}; }
+    QueueWorker& WorkerOf(const IWebCommand& command);
     void AnswerLocally(IWebCommand& command, const LocalResponse& local) const;
-    std::optional<CommandAction> PopFromQueues(const IWebCommand& command);
-    void Drop(const std::function<bool(const CommandAction&)>& unwanted, const std::string& reason);
-    void EndStreakIfBlocking(const IWebCommand& command);
-    void ForgetFailures();
+    void KeepForNextToken(IWebCommand& command);
+    bool IsOutdated(const IWebCommand& read);
     std::vector<SharedCommand> WaitingCommands(const std::function<bool(const CommandAction&)>& chosen) const;
     void TellToWait(const std::vector<SharedCommand>& commands, const std::string& reason);
     void TellOfFailedProbe();
@@ -44,7 +43,7 @@ private:
     ProxyLogger proxyLogger{logger};
     QueueWorker blocking{"blocking", &storage};
     QueueWorker nonBlocking{"nonblocking", &storage};
-    bool lastBlockingCommandHadNetworkError = false;
+    bool serverIsOutOfReach = false;
 };
 
 }

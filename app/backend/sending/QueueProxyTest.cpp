@@ -58,38 +58,97 @@ TEST_P(TwoWrites, ArriveInOrderAndTellTheirCreators) {
     EXPECT_EQ(events[1].second["statusCode"].AsInteger(), story.reportedCode);
 }
 
-const TestBackend::Lines oneRetry{"a network", "b network", "a ok", "b ok"};
+const TestBackend::Lines oneRetry{"a network", "b ok", "a ok"};
 const Story stories[] = {
     {"Ok", {}, "ab", {"a ok", "b ok"}, "Success", 200},
     {"NotFound", {.status = 404}, "ab", {"a error", "b ok"}, "HttpError", 404},
     {"OddStatus", {.status = 300}, "ab", {"a error", "b ok"}, "UnknownError", 300},
-    {"Unavailable",
-     {.status = 503, .times = 2},
-     "aaab",
-     {"a network", "b network", "a network", "a ok", "b ok"},
-     "NetworkError",
-     503},
-    {"TimeOut", {.never = true, .times = 1}, "aab", oneRetry, "TimeOut", 408},
-    {"CutOff", {.cutOff = true, .times = 1}, "aab", oneRetry, "UnknownError", 0},
+    {"Unavailable", {.status = 503, .times = 2}, "abaa", {"a network", "b ok", "a network", "a ok"}, "NetworkError", 503},
+    {"TooMany", {.status = 429, .times = 1}, "aba", oneRetry, "HttpError", 429},
+    {"TimeOut", {.never = true, .times = 1}, "aba", oneRetry, "TimeOut", 408},
+    {"CutOff", {.cutOff = true, .times = 1}, "aba", oneRetry, "UnknownError", 0},
 };
 INSTANTIATE_TEST_SUITE_P(Queues, TwoWrites, testing::ValuesIn(stories), [](const auto& row) { return row.param.name; });
 
-TEST_F(Queues, AReadHoldsNobodyUpAndAWriteEverybody) {
+TEST_F(Queues, OnlyAWriteAboutTheSameThingIsWaitedFor) {
     SignIn(7);
     server.Misbehave("/v*", {.never = true});
     Send<ComUserGetV2>("read");
-    Send<Promo>("a", "a");
+    Send<ComSaveGameData>("save", "maze", "level 2", 7, At(10));
     Send<ComLoadGameData>("behind", "maze", 7);
+    Send<ComLoadGameData>("of another game", "dots", 7);
     const auto begun = [&] {
         return std::ranges::count_if(events, [](auto& event) { return event.first == "http_request_TRUSTED"; });
     };
     scene.Play(5);
-    EXPECT_EQ(begun(), 2);
+    EXPECT_EQ(begun(), 3);
     server.Behave();
     ASSERT_TRUE(Drain());
-    EXPECT_EQ(begun(), 3);
+    EXPECT_EQ(begun(), 4);
     EXPECT_EQ(scene.Logged("] Request  ComLoadGameData; GET " + server.Url("/v1/users/me/game/maze/progress;")), 2)
         << "queued, sent";
+}
+
+TEST_F(Queues, WhatAlwaysFailsHoldsUpNothingElseAndIsTriedEverMoreRarely) {
+    SignIn(7);
+    const std::string bad = "/v1/users/me/game/maze/progress";
+    server.Misbehave(bad, {.status = 500});
+    Send<ComSaveGameData>("save", "maze", "poison", 7, At(9));
+    for (const bool restarted : {false, true}) {
+        SCOPED_TRACE(restarted);
+        if (restarted) Launch(), SignIn(7);
+        for (const char* game : {"cats", "dots"}) Send<ComSaveGameData>("save", game, ToText(restarted), 7, At(10));
+        const auto load = SendAndWait(std::make_shared<ComLoadGameData>("chef", 7));
+        ASSERT_TRUE(scene.WaitUntil([&] { return load.Done() && Queued() == 1; }));
+        EXPECT_EQ(backEnd.ProgressOf(7, "cats")["progress"], ToText(restarted));
+    }
+    const auto triesIn = [&](int minutes) {
+        server.ForgetRequests();
+        for (int second = 0; second < minutes * 60; ++second) {
+            scene.Engine::Frame(1);
+            scene.WaitUntil([] { return !WorkPending(); });
+        }
+        return server.Count(bad);
+    };
+    const int early = triesIn(5);
+    EXPECT_LT(triesIn(30), early * 6 / 2);
+    server.Behave();
+    ASSERT_TRUE(Drain());
+    EXPECT_EQ(backEnd.ProgressOf(7, "maze")["progress"], "poison");
+}
+
+TEST_F(Queues, TheServerSaysWhenToComeBack) {
+    SignIn(7);
+    const HttpHeaders dated{{"Date", "Wed, 01 May 2024 10:00:00 GMT"}, {"Retry-After", "Wed, 01 May 2024 10:00:40 GMT"}};
+    for (const auto& [status, headers] : {std::pair{429, HttpHeaders{{"Retry-After", "40"}}}, {503, dated}}) {
+        server.ForgetRequests();
+        server.Handle("/v1/promos/a/view", [=](auto&) { return devserver::Answer{.status = status, .headers = headers}; });
+        Send<Promo>("a", "a");
+        ASSERT_TRUE(scene.WaitUntil([&] { return heard.size() == 1; }));
+        server.Serve("/v1/promos/a/view", "");
+        for (int second = 0; second < 39; ++second) scene.Engine::Frame(1);
+        EXPECT_EQ(Promos(), "a");
+        ASSERT_TRUE(Drain());
+        EXPECT_EQ(Promos(), "aa");
+        heard.clear();
+    }
+}
+
+TEST_F(Queues, AnEditIsOverOnlyWhenTheServerSaysWhatBecameOfIt) {
+    SignIn(7);
+    ASSERT_TRUE(scene.Await(service->FetchServerUserV2("Rus")).user);
+    for (const char* page : {"<html>Log in to the hotel's network</html>", "{}", ""}) {
+        SCOPED_TRACE(page);
+        server.ForgetRequests();
+        server.Serve("/v1/users/me", page);
+        Send<ComUserUpdate>("edit", "Masha", std::nullopt, std::nullopt);
+        ASSERT_TRUE(scene.WaitUntil([&] { return server.Count() == 1 && !WorkPending(); }));
+        scene.Play(0.1f);
+        EXPECT_EQ(Queued(), 1u);
+        server.Serve("/v1/users/me", R"({"auth":{"puid":7},"personal":{"name":"Masha"}})");
+        ASSERT_TRUE(Drain());
+        EXPECT_EQ(server.Requests().back().body, R"({"name":"Masha"})");
+    }
 }
 
 TEST_F(Queues, AWeakCommandThatFailsGoesToTheBack) {
@@ -124,12 +183,13 @@ TEST_F(Queues, TheWaitAfterFailuresDoublesUpToFiveMinutes) {
 
 TEST_F(Queues, ACommandSentDuringAStreakIsToldAtOnceEvenFromACallback) {
     SignIn(7);
-    server.Misbehave("/v1/promos/a/view", {.status = 503});
+    server.Stop();
     Send<Promo>("a", "a");
     Send<Promo>("b", "b")->OnNetworkError = [&] { Send<Promo>("c", "c"); };
     ASSERT_TRUE(WaitUntilHeard(1));
     EXPECT_THAT(heard, ElementsAre("a network", "c network"));
 
+    ASSERT_TRUE(server.Start());
     service->CancelAllCommands();
     heard.clear();
     Send<Promo>("d", "d");
@@ -203,11 +263,11 @@ TEST_F(Queues, FailingHooksLeaveTheQueueAndTheTrackerAlive) {
     EXPECT_TRUE(tracker.HasPendingRequests());
     ASSERT_TRUE(Drain());
     EXPECT_FALSE(tracker.HasPendingRequests());
-    EXPECT_THAT(heard, ElementsAre("b network", "b error"));
+    EXPECT_THAT(heard, ElementsAre("b error"));
     EXPECT_EQ(scene.TakeFaults().size(), 4u);
 }
 
-TEST_F(Queues, AbortRetriesAndCancelForgets) {
+TEST_F(Queues, AbortRetriesAndSigningOutKeepsTheWriteForItsSender) {
     SignIn(7);
     server.Misbehave("/v1/promos/*", {.never = true});
     const auto command = Send<Promo>("a", "a");
@@ -215,11 +275,18 @@ TEST_F(Queues, AbortRetriesAndCancelForgets) {
     command->Abort();
     ASSERT_TRUE(scene.WaitUntil([&] { return Promos() == "aa"; }));
 
+    service->SetAuthToken({});
     service->CancelAllCommands();
-    EXPECT_EQ(StoredQueue(), "[]");
-    ASSERT_TRUE(scene.WaitUntil([&] { return scene.Logged("Proxy.OnNetworkError: server respond on") == 1; }));
+    ASSERT_TRUE(scene.WaitUntil([] { return !WorkPending(); }));
+    scene.Play(5);
     EXPECT_THAT(heard, ElementsAre("a network"));
+    EXPECT_EQ(Promos(), "aa");
     for (const auto& client : networking.HttpClientPool().Clients()) EXPECT_TRUE(client->IsAvailable());
+
+    server.Behave();
+    SignIn(7);
+    ASSERT_TRUE(Drain());
+    EXPECT_EQ(Promos(), "aaa");
 }
 
 TEST_F(Queues, WithoutThemEachCommandGoesOnceAndNothingIsKept) {
@@ -238,7 +305,7 @@ TEST_F(Queues, WithoutThemEachCommandGoesOnceAndNothingIsKept) {
     EXPECT_EQ(server.Count(), 3);
     EXPECT_THAT(service->ResponsesStatistic(), ElementsAre(std::pair{"ComSaveGameData", 1}));
     EXPECT_THAT(applied, IsEmpty());
-    EXPECT_EQ(StoredQueue(), "");
+    EXPECT_EQ(StoredQueue(), "[]");
 }
 
 }

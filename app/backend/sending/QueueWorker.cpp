@@ -4,12 +4,24 @@
 
 namespace app {
 
+namespace {
+
+constexpr double secondsBetweenLoads = 10;
+
+bool SameThing(const CommandAction& one, const CommandAction& other) {
+    return one.Subject == other.Subject && one.Command->Sender == other.Command->Sender;
+}
+
+}
+
 SharedCommand QueueWorker::TakeNextCommand() {
-    if (GetClock().realTime < frozenTill || PendingCommand()) return nullptr;
+    const double now = GetClock().realTime;
+    if (now < frozenTill) return nullptr;
+    const bool isWriting = PendingCommand() != nullptr;
     for (CommandAction& action : queue.Actions()) {
-        // The version check comes before there is a token, and must get past the saves of an earlier run.
-        if (action.IsProcessing || action.Command->WaitsForSignIn()) continue;
-        if (!action.Command->CanSend()) return nullptr;
+        const IWebCommand& command = *action.Command;
+        if (action.IsProcessing || now < action.RestsTill || (isWriting && !command.IsRead())) continue;
+        if (command.WaitsForSignIn() || !command.CanSend() || HolderOf(action)) continue;
         action.IsProcessing = true;
         return action.Command;
     }
@@ -22,14 +34,51 @@ SharedCommand QueueWorker::PendingCommand() const {
     return nullptr;
 }
 
+const CommandAction* QueueWorker::HolderOf(const CommandAction& action) const {
+    for (const CommandAction& earlier : queue.Queue()) {
+        if (&earlier == &action) return nullptr;
+        if (!earlier.Command->IsRead() && SameThing(earlier, action)) return &earlier;
+    }
+    return nullptr;
+}
+
+std::vector<CommandAction*> QueueWorker::HeldUpBy(const CommandAction& write) {
+    std::vector<CommandAction*> heldUp;
+    if (write.Command->IsRead()) return heldUp;
+    for (CommandAction& action : queue.Actions())
+        if (&action > &write && SameThing(write, action)) heldUp.push_back(&action);
+    return heldUp;
+}
+
+bool QueueWorker::IsWrittenAfter(const CommandAction& read) const {
+    return std::ranges::any_of(queue.Queue(), [&](const CommandAction& other) {
+        return &other > &read && !other.Command->IsRead() && SameThing(read, other);
+    });
+}
+
+double QueueWorker::Rest(float& longest) {
+    longest = std::clamp(longest * 2, 2.f, MAX_DELAY);
+    return engine::Random(0, longest);
+}
+
+void QueueWorker::PutOff(CommandAction& action, double retryAfter) {
+    const double rest = Rest(action.MaxRest);
+    action.RestsTill = GetClock().realTime + std::max(rest, std::min(retryAfter, LONGEST_RETRY_AFTER));
+}
+
 void QueueWorker::Freeze() {
-    currentMaxDelay = std::clamp(currentMaxDelay * 2, 2.f, MAX_DELAY);
-    frozenTill = GetClock().realTime + engine::Random(0, currentMaxDelay);
+    frozenTill = GetClock().realTime + Rest(currentMaxDelay);
 }
 
 void QueueWorker::Unfreeze() {
     frozenTill = 0;
     currentMaxDelay = 0;
+}
+
+void QueueWorker::LoadQueue() {
+    if (loaded || GetClock().realTime < loadingRestsTill) return;
+    loaded = queue.LoadQueue();
+    loadingRestsTill = GetClock().realTime + secondsBetweenLoads;
 }
 
 }

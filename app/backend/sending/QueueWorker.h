@@ -1,4 +1,5 @@
-// Decides what one queue may send now: one write at a time, and nothing while it backs off after a network error.
+// Decides what one queue may send now. Writes go one at a time, and a command waits only for earlier writes about the same thing.
+// One that the server has put off steps aside, and is tried ever more rarely; while no server can be reached, all rest.
 #pragma once
 #include "app/backend/sending/CommandsQueue.h"
 
@@ -7,6 +8,7 @@ namespace app {
 class QueueWorker : public engine::Owner {
 public:
     static constexpr float MAX_DELAY = 300;
+    static constexpr double LONGEST_RETRY_AFTER = 3600;
 
     QueueWorker(std::string queueId, IQueueProxyPersistentStorage* storage) : queue(std::move(queueId), storage) {}
 
@@ -16,14 +18,26 @@ public:
     SharedCommand TakeNextCommand();
     // The write whose exchange is running, or none.
     SharedCommand PendingCommand() const;
+    // The commands about the same thing that are further back.
+    std::vector<CommandAction*> HeldUpBy(const CommandAction& write);
+    bool IsWrittenAfter(const CommandAction& read) const;
+    // The write that this one has to wait for, or none.
+    const CommandAction* HolderOf(const CommandAction& action) const;
 
-    // For a random time of up to 2, 4, 8 … 300 seconds, so that devices don't all come back at once.
+    // Both for a random time of up to 2, 4, 8 … 300 seconds, so that devices don't all come back at once.
+    // The server may ask for more time.
+    void PutOff(CommandAction& action, double retryAfter);
     void Freeze();
     void Unfreeze();
+    // Reads the stored queue, if that is still to be done.
+    void LoadQueue();
 
 private:
-    double frozenTill = 0;
+    double Rest(float& longest);
+
+    double frozenTill = 0, loadingRestsTill = 0;
     float currentMaxDelay = 0;
+    bool loaded = false;
 };
 
 }

@@ -1,6 +1,7 @@
 #include "app/backend/sending/RequestSender.h"
 #include "engine/base/Strings.h"
 #include <chrono>
+#include <ctime>
 
 using namespace engine;
 
@@ -22,6 +23,24 @@ HttpClientWrapper::Exchange SendThroughHttpClient(const IWebCommand& command, co
                                        method, FullNameOf(typeid(command))));
 }
 
+bool NoServerReached(HttpFailure failure) {
+    return failure == HttpFailure::NameResolutionFailure || failure == HttpFailure::ConnectFailure ||
+           failure == HttpFailure::SecureChannelFailure;
+}
+
+std::time_t HttpDate(const std::string& text) {
+    std::tm parts{};
+    return strptime(text.c_str(), "%a, %d %b %Y %H:%M:%S GMT", &parts) ? timegm(&parts) : 0;
+}
+
+// In seconds; 0 if it names none. A date counts from the server's own, as the device's clock may be wrong.
+double RetryAfter(const HttpResponse& response) {
+    const std::string named = response.headers.Find("Retry-After").value_or("");
+    if (const auto seconds = ParseInteger(named)) return double(*seconds);
+    const std::time_t now = HttpDate(response.headers.Find("Date").value_or(""));
+    return now ? double(HttpDate(named) - now) : 0;
+}
+
 }
 
 Task<bool> RequestSender::SendCommand(SharedCommand command) {
@@ -36,15 +55,23 @@ Task<bool> RequestSender::SendCommand(SharedCommand command) {
     HttpResponse response = co_await Perform(command);
     const double milliseconds = std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
 
-    StatusClass outcome = StatusClass::NetworkError;
-    if (response.Arrived()) {
-        command->HttpResponse = std::move(response);
-        outcome = ReportAnswer(*command, number, milliseconds);
-    } else {
+    if (!response.Arrived()) {
         ReportFailure(*command, number, milliseconds, response);
+        ConcludeNetworkError(*command, [&] {
+            if (NoServerReached(response.failure)) hooks.OnNetworkError(*command);
+            else hooks.OnPutOff(*command, 0);
+        });
+        co_return false;
     }
-    Conclude(*command, outcome);
-    co_return outcome == StatusClass::Success;
+    command->HttpResponse = std::move(response);
+    const StatusClass status = ReportAnswer(*command, number, milliseconds);
+    // What a write was to change has only changed if the server says so.
+    const bool isUnanswered = status == StatusClass::Success && !command->IsRead() && !command->IsAnswered();
+    if (isUnanswered || HttpStatus::IsWorthAnotherTry(command->HttpResponse->status))
+        ConcludeNetworkError(*command, [&] { hooks.OnPutOff(*command, RetryAfter(*command->HttpResponse)); });
+    else if (status == StatusClass::Success) ConcludeSuccess(*command);
+    else ConcludeHttpError(*command);
+    co_return status == StatusClass::Success && !isUnanswered;
 }
 
 Task<HttpResponse> RequestSender::Perform(SharedCommand command) {
@@ -102,17 +129,19 @@ void RequestSender::ReportFailure(const IWebCommand& command, std::uint32_t numb
     }
 }
 
-void RequestSender::Conclude(IWebCommand& command, StatusClass outcome) {
-    if (outcome == StatusClass::Success) {
-        Guarded(command, [&] { hooks.OnSuccess(command); });
-        TellHandlers(&IResponseHandler::HandleSuccess, command);
-    } else if (outcome == StatusClass::HttpError) {
-        Guarded(command, [&] { hooks.OnHttpError(command); });
-        TellHandlers(&IResponseHandler::HandleHttpError, command);
-    } else {
-        Guarded(command, [&] { hooks.OnNetworkError(command); });
-        TellHandlers(&IResponseHandler::HandleNetworkError, command);
-    }
+void RequestSender::ConcludeSuccess(IWebCommand& command) {
+    Guarded(command, [&] { hooks.OnSuccess(command); });
+    TellHandlers(&IResponseHandler::HandleSuccess, command);
+}
+
+void RequestSender::ConcludeHttpError(IWebCommand& command) {
+    Guarded(command, [&] { hooks.OnHttpError(command); });
+    TellHandlers(&IResponseHandler::HandleHttpError, command);
+}
+
+void RequestSender::ConcludeNetworkError(IWebCommand& command, const std::function<void()>& tellOwner) {
+    Guarded(command, tellOwner);
+    TellHandlers(&IResponseHandler::HandleNetworkError, command);
 }
 
 void RequestSender::TellHandlers(void (IResponseHandler::*handle)(const IWebCommand&), const IWebCommand& command) const {

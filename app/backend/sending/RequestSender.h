@@ -22,6 +22,9 @@ public:
     virtual ~IOutcomeHooks() = default;
     virtual void OnSuccess(IWebCommand& command) = 0;
     virtual void OnHttpError(IWebCommand& command) = 0;
+    // There is a server, but it gave this command no answer, or one that says "later", after so many seconds if it named any.
+    virtual void OnPutOff(IWebCommand& command, double retryAfter) = 0;
+    // No server was reached.
     virtual void OnNetworkError(IWebCommand& command) = 0;
 };
 
@@ -47,7 +50,9 @@ private:
     StatusClass ReportAnswer(const IWebCommand& command, std::uint32_t number, double milliseconds) const;
     void ReportFailure(const IWebCommand& command, std::uint32_t number, double milliseconds,
                        const engine::HttpResponse& failed) const;
-    void Conclude(IWebCommand& command, StatusClass outcome);
+    void ConcludeSuccess(IWebCommand& command);
+    void ConcludeHttpError(IWebCommand& command);
+    void ConcludeNetworkError(IWebCommand& command, const std::function<void()>& tellOwner);
     void TellHandlers(void (IResponseHandler::*handle)(const IWebCommand&), const IWebCommand& command) const;
 
     IOutcomeHooks& hooks;

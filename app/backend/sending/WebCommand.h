@@ -32,6 +32,7 @@ public:
         return std::nullopt;
     }
 
+    bool IsAnswered() const override { return HttpResponse && ParseResponse<T>(HttpResponse->body); }
     void RaiseSuccess() override { Succeed(CreateResponse()); }
     void RaiseSuccess(const std::optional<std::string>& localResponse) override { Succeed(Parse(localResponse)); }
 

@@ -50,7 +50,7 @@ public:
     }
 
     static engine::DateTime At(int hour) { return *engine::DateTime::From(2024, 5, 1, hour, 0, 0, engine::DateTime::Zone::Utc); }
-    static std::string StoredQueue() { return RealmDatabase::LoadCommandQueue("blocking").Or("").value_or(""); }
+    static std::string StoredQueue() { return RealmDatabase::LoadCommandQueue("blocking")->value_or("[]"); }
 
     std::size_t Queued() const {
         std::size_t count = 0;

@@ -1,6 +1,8 @@
 // Who is signed in, and the play-time limit.
+#include "app/onboarding/windows/AccountPopup.h"
 #include "app/root/steps/Steps.h"
 #include "app/texts/LocalizationUI.h"
+#include "app/ui/GlobalSettingsProvider.h"
 #include "app/webview/messenger/MiroskMessengerInitializer.h"
 #include "common/settings/AdminData.h"
 
@@ -40,12 +42,17 @@ void HandleVentrelChanged(AppManager& app, Cmd::HandleVentrelChanged command) {
     backend.SetPuid(account.Uid);
 }
 
-// After the restart that follows, the catalog is a guest's, and the child's progress seems lost.
-Task<> TellOfSignOut(AppManager& app) {
-    co_await Until([&app] {
+// No game is interrupted with what only a parent can mend.
+auto CatalogShows(AppManager& app) {
+    return Until([&app] {
         return app.services->loop.Model().Is<AppModel::GameIteratorStarted>() &&
                app.services->scenes.CurrentScene() == GameScene::CindralTileCatalog;
     });
+}
+
+// After the restart that follows, the catalog is a guest's, and the child's progress seems lost.
+Task<> TellOfSignOut(AppManager& app) {
+    co_await CatalogShows(app);
     if (!app.global().CurrentVentrel.Exists) app.services->onboarding->ShowAccountPopup({}, LocalizationUI::AuthorizationError());
 }
 
@@ -63,6 +70,13 @@ Task<> DropAmToken(AppManager& app) {
     services.events.LogEvent.Raise("DropToken", {{"Action", "DropComplete"}, {"DropSuccess", dropped}});
     if (dropped) TellOfSignOut(app);
     app.msgs().miroskTokenDropped(dropped);
+}
+
+Task<> TellOfRefusedEdit(AppManager& app) {
+    co_await CatalogShows(app);
+    if (!app.global().CurrentVentrel.Exists || GlobalSettingsProvider::Instance->UiWindowManager()->GetWindow<AccountPopup>())
+        co_return;
+    app.services->onboarding->ShowAccountPopup({}, LocalizationUI::ProfileNotSaved());
 }
 
 // Nothing can be drawn over the support chat.
@@ -88,6 +102,8 @@ void ConnectAccounts(AppManager& app) {
     app.On<Cmd::DropAmToken>(DropAmToken);
     app.On<Cmd::SendMiroskAuthStatus>(
         [](AppManager& app, auto command) { app.services->signIn.HandleMiroskAuthStatus(command.authStatus); });
+
+    app.services->responseApplier.ProfileEditRefused.Subscribe(app, [&app] { TellOfRefusedEdit(app); });
 
     TimerInitializer& timer = app.services->timer;
     app.On<Cmd::InitializeTimer>(InitializeTimer);

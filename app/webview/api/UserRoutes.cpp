@@ -30,13 +30,18 @@ std::optional<DateTime> BirthDateIn(const Body& body, const Request& request) tr
     return std::nullopt;
 }
 
+Task<> AnswerWhenSafe(Completion<Response> answer) {
+    co_await RealmDatabase::Synced();
+    answer.Complete(RespondOk());
+}
+
 // Without a network the command stays queued and may still arrive, so the page is told neither yes nor no, and times out.
 Task<Response> HandleUserChildEdit(Request request) {
     const Body body(request);
     const auto command =
         std::make_shared<ComUserUpdate>(body.TextIfThere("name"), body.TextIfThere("gender"), BirthDateIn(body, request));
     const Completion<Response> answer;
-    command->OnSuccess = [answer](const auto&) { answer.Complete(RespondOk()); };
+    command->OnSuccess = [answer](const auto&) { AnswerWhenSafe(answer); };
     command->OnError = [answer, path = request.path] {
         answer.Complete(Respond400("Fail to create or update child data", path + " error on request to server"));
     };
