@@ -18,7 +18,7 @@ static void AddComponents(engine::Components& components) {
     components.Add<MapController, MapItem, MapObject, Flower, Parade, StandaloneMapController>();
     components.Add<LeavesController, TracingController, TracingSymbol, PuzzleController, PuzzlePhase>();
     components.Add<QuizController, QuizRocketship, QuizSymbol>();
-    components.Add<MinecartController, Cart, Rollercoaster, TrackView, Wayside>();
+    components.Add<MinecartController, Cart, Rollercoaster, TrackView, Roadside, Wayside>();
 }
 
 std::vector<kit::Game> Games() {

@@ -1,7 +1,6 @@
 #include "games/alphabet/minecart/MinecartController.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Settings.h"
-#include "games/alphabet/map/MapItem.h"
 #include "games/alphabet/parts/Developer.h"
 #include "games/shared/view/CameraFit.h"
 
@@ -10,7 +9,6 @@ using namespace engine;
 namespace alphabet {
 
 static constexpr float leftScreenBound = -5, lookAheadTime = 1.5f, shakeMagnitude = 0.1f;
-static constexpr float upperCrystalHeight = 5.2f, lowerCrystalHeight = 1.9f;
 static constexpr float zoom = 0.87f; // nearer than the other stages
 static constexpr int letterPriority = 2, wordPriority = 3;
 
@@ -21,10 +19,8 @@ void MinecartController::Cave::Settings(SettingList& list) {
 
 void MinecartController::Settings(SettingList& list) {
     Stage::Settings(list);
-    list("caves", caves)("cart", cart)("trackView", trackView)("world", world)("things", things);
+    list("caves", caves)("cart", cart)("trackView", trackView)("world", world)("roadside", roadside);
     list("background", background)("rockLayers", rockLayers)("fade", fade)("darkness", darkness);
-    list("crystal", crystalTemplate)("letter", letterTemplate)("obstacles", obstacleTemplates)("waysides", waysideTemplates);
-    list("station", stationTemplate)("lamp", lampTemplate)("water", waterTemplate)("shore", shoreTemplate);
     list("rollercoaster", rollercoasterTemplate);
 }
 
@@ -34,6 +30,7 @@ Task<> MinecartController::Play() {
     phrases.emplace(*this);
     level = Game().IsFullGame() ? &Game().Level() : &Random(Game().config.levels);
     LoadLevel();
+    roadside->wordPassed.Subscribe(*this, [this](const std::string& word) { phrases->Say(Word(word), wordPriority); });
     surface->pressed.Subscribe(*this, [this](Vector) { OnTap(); });
     OnDeveloperKey(*this, 'C', [this] { LoadLevel(); });
     Loop("caveAmbient", true);
@@ -74,7 +71,6 @@ void MinecartController::LoadLevel() {
     if (weather) weather->Destroy();
     if (cave.weather) weather = camera->object->Add(cave.weather);
     for (const Ref<Drawable>& layer : rockLayers) layer->color = cave.rocks;
-    crystalSkin = Random(cave.crystals);
 
     ride.emplace(Track(written.path), step.firstRide);
     ride->entered.Subscribe(*this, &MinecartController::OnEnterSegment);
@@ -85,66 +81,10 @@ void MinecartController::LoadLevel() {
         cart->OnLanding();
         shakeLeft = 0.2f;
     });
-    Furnish(ride->track);
+    trackView->Show(ride->track);
+    roadside->Furnish(ride->track, *level, Random(cave.crystals), cave.friends);
     cart->object->position = ride->Position();
     AdjustCamera();
-}
-
-void MinecartController::Furnish(const Track& track) {
-    trackView->Show(track);
-    things->DestroyChildren();
-    waysides.clear();
-    waysideCounts.clear();
-    int hung = 0;
-    for (int index = 0; index < std::ssize(track.path); ++index) {
-        const PathSegment& segment = track.path[index];
-        if (segment.obstacle != ObstacleType::None)
-            obstacles[index] = things->Add(obstacleTemplates.at(NameOf(segment.obstacle)), segment.Middle());
-        if (index % 6 == 5 && segment.wayside == WaysideType::None && segment.visible && !segment.water)
-            things->Add(lampTemplate, segment.Middle());
-        AddWayside(segment);
-        if (segment.water) things->Add(waterTemplate, segment.Middle());
-        if (index > 0 && segment.water != track.path[index - 1].water) things->Add(shoreTemplate, segment.start);
-        if (segment.crystal == CrystalType::None) continue;
-        const float height = segment.crystal == CrystalType::Upper ? upperCrystalHeight : lowerCrystalHeight;
-        const Vector at = segment.Middle() + Vector{0, height + track.HopAt(segment.Middle().x).value_or(0)};
-        letters[index] = IsLetter(hung);
-        crystals[index] = Hang(*things, at, hung++);
-    }
-    for (const Vector at : {track.path.front().start + Vector{5.2f, 0}, track.path.back().start + Vector{5.5f, 0}}) {
-        waysides.push_back(things->Add(stationTemplate, at));
-        waysides.back()->object->FindBelow<Flower>()->Show(Game().Shape(level->Letter(), Capitalization::Capital),
-                                                           Game().ColorOf(level->Letter()), true);
-    }
-}
-
-void MinecartController::AddWayside(const PathSegment& segment) {
-    const auto add = [&](const std::string& type) {
-        waysides.push_back(things->Add(waysideTemplates.at(type), segment.Middle()));
-        waysides.back()->Stand(waysideCounts[type]);
-        return waysideCounts[type]++;
-    };
-    if (segment.launcher != Launcher::None) add(NameOf(segment.launcher));
-    if (segment.wayside == WaysideType::None) return;
-    const int number = add(NameOf(segment.wayside));
-    Wayside& wayside = *waysides.back();
-    const std::vector<Sprite>& friends = caves.at(tracks[TrackIdx()].place).friends;
-    if (segment.wayside == WaysideType::Friend)
-        wayside.object->At("Picture")->Get<SpriteRenderer>().sprite = friends[std::size_t(number) % friends.size()];
-    if (segment.wayside != WaysideType::Word) return;
-    wayside.word = level->quiz_words[std::size_t(number) % level->quiz_words.size()].word;
-    wayside.object->At("Board/Picture")->Get<SpriteRenderer>().sprite = Game().WordPicture(wayside.word);
-}
-
-SpriteRenderer& MinecartController::Hang(Object& parent, Vector at, int number) {
-    SpriteRenderer& hung = parent.Add(IsLetter(number) ? letterTemplate : crystalTemplate, at);
-    hung.sprite = crystalSkin;
-    if (!IsLetter(number)) return hung;
-    const Glyph& glyph = Game().Shape(level->Letter());
-    hung.sprite = glyph.rimmed;
-    hung.color = Game().ColorOf(level->Letter());
-    hung.object->scale = Vector::Both(glyph.ScaleFor({1.5f, 1.6f}, 1.2f));
-    return hung;
 }
 
 void MinecartController::OnTap() {
@@ -173,10 +113,9 @@ void MinecartController::OnEnterSegment(int index) {
 }
 
 void MinecartController::OnCrystal(int index) {
-    PickUp(*crystals.at(index));
     Sound("crystal");
     cart->SetMouth("crystal");
-    if (letters.at(index)) phrases->Say(Game().LetterSound(level->Letter()), letterPriority);
+    if (roadside->TakeCrystal(index)) phrases->Say(Game().LetterSound(level->Letter()), letterPriority);
     else phrases->PlayCrystal();
 }
 
@@ -187,7 +126,7 @@ void MinecartController::OnCrash(int index) {
     cart->SetMouth("sad");
     phrases->Play("mistake");
     shakeLeft = 0.2f;
-    Object& obstacle = *obstacles.at(index)->At("Picture");
+    Object& obstacle = *roadside->ObstacleOn(index).At("Picture");
     if (type == ObstacleType::Rack) return void(obstacle.PunchRotation(9, 2.5f));
     obstacle.JumpTo({ride->Speed() + 3, -9}, 6, 1.2f);
     obstacle.TurnTo(-400, 1.2f, Ease::Linear).OnComplete([&obstacle] { obstacle.Destroy(); });
@@ -204,12 +143,7 @@ void MinecartController::RideOn() {
     cart->SetSpray(ride->Segment().water && !ride->InTheAir());
     cart->SetBalloons(ride->track.LauncherAt(at.x) == Launcher::Balloons);
     darkness->object->position = at + Vector{1.5f, 1.5f};
-    std::erase_if(waysides, [&](const Ref<Wayside>& wayside) {
-        if (wayside->object->position.x > at.x + wayside->reach) return false;
-        wayside->Greet();
-        if (!wayside->word.empty()) phrases->Say(Word(wayside->word), wordPriority);
-        return true;
-    });
+    roadside->Pass(at.x);
     AdjustCamera();
 }
 
@@ -238,8 +172,8 @@ Task<> MinecartController::Interlude() {
     world->SetActive(false);
     camera->object->Get<shared::CameraFit>().Fit();
     const Ref<Rollercoaster> coaster = object->Add(rollercoasterTemplate, camera->object->position);
-    const Task<> loops =
-        coaster->Go([this](Object& parent, Vector at, int number) -> SpriteRenderer& { return Hang(parent, at, number); });
+    const Task<> loops = coaster->Go(
+        [this](Object& parent, Vector at, int number) -> SpriteRenderer& { return roadside->HangCrystal(parent, at, number); });
     Sound("rollercoaster");
     co_await FadeTo(0);
     phrases->Play("common");
