@@ -1,5 +1,6 @@
 #include "games/alphabet/map/MapController.h"
 #include "engine/scene/Settings.h"
+#include "games/alphabet/parts/Gravik.h"
 #include "games/shared/touch/TouchGround.h"
 
 using namespace engine;
@@ -28,6 +29,7 @@ Task<MapController::Choice> MapController::Choose(MapOpenedFrom from) {
     if (newlyKnown && Game().progress->KnowsAll(Game().config)) co_await ShowAllLetters();
     else if (newlyKnown && !pageFinished && done % smallLettersPresentedEvery == 0) PresentSmallLetter(done);
     else PlayVoiceover(from == MapOpenedFrom::Catalog);
+    if (newlyKnown && !pageFinished && Game().progress->justUnlockedIdx == next) GoOnTo(next);
     if (pageFinished) co_await OpenChest();
     ExpectTouch(4, 5, 5);
 
@@ -139,6 +141,7 @@ Task<> MapController::OpenChest() {
 }
 
 Task<> MapController::TurnPage(int by) {
+    co_await Until([this] { return !gravikHops; });
     Sound("whoosh");
     fade->shown = true;
     co_await fade->FadeTo(1, 0.3f, Ease::Linear);
@@ -154,6 +157,18 @@ Task<> MapController::ShowAllLetters() {
     co_await show->March(surface);
     show->object->Destroy();
     Tell(*this, {Phrase("alphabet_more")});
+}
+
+Task<> MapController::GoOnTo(int level) {
+    const int place = level - FirstIdx(pageIdx);
+    if (place < 1) co_return;
+    gravikHops = true;
+    const Vector to = gravik->object->position;
+    gravik->object->position = items[place - 1]->object->position + items[place - 1]->gravikAnchor;
+    items[place]->Bloom();
+    co_await Seconds(0.9);
+    co_await gravik->object->Get<Gravik>().JumpTo(to, 2);
+    gravikHops = false;
 }
 
 Task<> MapController::PresentSmallLetter(int level) {

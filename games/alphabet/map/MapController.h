@@ -34,6 +34,8 @@ private:
     // The finest moment of the game, once; and again whenever the child opens the treasure.
     engine::Task<> ShowAllLetters();
     engine::Task<> PresentSmallLetter(int level);
+    // The mascot hops there from the letter before it.
+    engine::Task<> GoOnTo(int level);
 
     engine::Template<MapItem> itemTemplate;
     engine::Template<> trailDot;
@@ -48,6 +50,7 @@ private:
     engine::Box area; // the letters stand on its upper and its lower edge, in the order of reading
 
     int pageIdx = 0;
+    bool gravikHops = false;
     std::vector<engine::Ref<MapItem>> items;
 };
 

@@ -1,6 +1,7 @@
 #include "games/alphabet/map/MapItem.h"
 #include "engine/scene/Settings.h"
 #include "games/alphabet/GameSettings.h"
+#include "games/shared/sound/Sounds.h"
 #include "games/shared/view/Idling.h"
 
 using namespace engine;
@@ -54,6 +55,18 @@ void MapItem::OnTap() {
         face->object->scale = {1 + 0.1f * swing, 1 - 0.1f * swing};
         face->object->position.y = 0.3f * swing;
     });
+}
+
+Task<> MapItem::Bloom() {
+    GameSettings& game = GameSettings::Of(*this);
+    const std::string& letter = game.config.levels[levelIdx].Letter();
+    const Glyph& glyph = game.Shape(letter, Capitalization::Capital);
+    face->Show(glyph, game.ColorOf(letter), false);
+    co_await Seconds(1.4);
+    face->Show(glyph, game.ColorOf(letter), true);
+    face->object->PunchScale({0.35f, 0.35f}, 0.9f, 2);
+    object->Add(GetScope().LoadTemplate("effects/Sparkles"));
+    shared::Sounds::Of(*this).Play("star");
 }
 
 bool MapItem::TapsSmallLetter(Vector at) const {

@@ -22,6 +22,8 @@ public:
     void Settings(engine::SettingList& list) override;
     void Configure(int level);
     void OnTap();
+    // It was a bud until now.
+    engine::Task<> Bloom();
     bool TapsSmallLetter(engine::Vector at) const;
 
     int levelIdx = 0;
