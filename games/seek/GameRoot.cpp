@@ -1,6 +1,7 @@
 #include "games/seek/GameRoot.h"
 #include "engine/scene/Settings.h"
 #include "games/seek/Brand.h"
+#include "games/seek/Sound.h"
 #include "games/seek/level/LevelController.h"
 #include "games/seek/map/BookController.h"
 #include "games/shared/sound/Sounds.h"
@@ -41,6 +42,7 @@ Task<> GameRoot::Begin() {
     const Pausing onlyTheMusic{.channels = {Channel::Music}};
     co_await visit.Begin(onlyTheMusic);
 
+    GetScope().Get<VoiceLanguage>().Locale = visit.Language();
     progress->Data.CurrentLevelIndex = std::max(progress->Data.CurrentLevelIndex, 0);
     visit.TakeBackButton();
     visit.ReportStarted();

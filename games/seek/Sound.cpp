@@ -14,10 +14,13 @@ void PlaySound(const Owner& owner, const std::string& id) {
 
 Task<> PlayVoice(Owner& owner, const std::string& id, int variants) {
     if (id.empty()) return Ready();
-    const std::string folder = "Kovinks/Voice/" + owner.GetScope().Get<VoiceLanguage>().Locale + "/";
-    const std::string path = folder + id + (variants > 0 ? "_" + std::to_string(RandomInteger(0, variants) + 1) : "");
-    const AudioClip clip = AudioClip::Load(owner.GetScope().resources, path);
-    if (!clip) Log(LogLevel::Fault, "no phrase '" + path + "'");
+    const std::string phrase = id + (variants > 0 ? "_" + std::to_string(RandomInteger(0, variants) + 1) : "");
+    const auto spokenIn = [&](const std::string& locale) {
+        return AudioClip::Load(owner.GetScope().resources, "Kovinks/Voice/" + locale + "/" + phrase);
+    };
+    AudioClip clip = spokenIn(owner.GetScope().Get<VoiceLanguage>().Locale);
+    if (!clip) clip = spokenIn("ru");
+    if (!clip) Log(LogLevel::Fault, "no phrase '" + phrase + "'");
     shared::Voice::Of(owner).Say(clip);
     return AsTask(owner, Seconds(clip.Length()));
 }

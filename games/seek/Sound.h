@@ -5,7 +5,7 @@
 
 namespace seek {
 
-// The folder of the voice lines. There are Russian ones only, so it does not follow the host's language.
+// The folder of the voice lines, named after the child's language. What it lacks is said in Russian.
 struct VoiceLanguage : engine::System {
     using System::System;
     std::string Locale = "ru";

@@ -18,6 +18,10 @@ void Hideout::Clicked(Touch&) {
     clicked.Raise(*this);
 }
 
+void Hideout::Rustle() {
+    if (!squashing.Running()) squashing = body->PunchRotation(4, 0.7f, 2);
+}
+
 Tween Hideout::Squash() {
     squashing.Complete();
     return squashing = body->PunchScale({0.12f, -0.12f}, 0.4f, 1.5f);

@@ -22,6 +22,7 @@ public:
     void Settings(engine::SettingList& list) override;
     bool Pressed(engine::Touch&) override { return Clickable; }
     void Clicked(engine::Touch&) override;
+    void Rustle();
     engine::Tween Squash();
 
     bool Clickable = true; // otherwise it is scenery

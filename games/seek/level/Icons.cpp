@@ -4,6 +4,7 @@
 #include "games/seek/Sound.h"
 #include "games/seek/level/Character.h"
 #include "games/seek/level/GravikController.h"
+#include "kit/GameUtils.h"
 
 using namespace engine;
 
@@ -63,14 +64,13 @@ Task<> LevelProgressBar::PlayLose() {
     gravik->Flip();
     gravik->Play("nuvi_spider");
     PlaySound(*this, "kovinks_location_spider_icon_steal");
-    const Task<> stealing = Steal(), told = PlayVoice(*this, "kovinks_level_spider_down");
-    co_await AllOf(*this, stealing, told, Seconds(1));
+    const Task<> told = kit::GameUtils::RandomBool() ? PlayVoice(*this, "kovinks_level_spider_down") : PlayVoice(*this, "kovinks_level_spider_steal", 2);
+    co_await Steal();
 
     PlaySound(*this, "kovinks_location_spider_steal_hide");
     gravik->Play("nuvi_detect");
-    const Task<> lamented = PlayVoice(*this, "kovinks_level_spider_steal", 2);
-    co_await thief->MoveTo(hiddenSpot, 2, Ease::InBack);
-    co_await lamented;
+    co_await thief->MoveTo(hiddenSpot, 1, Ease::InBack);
+    co_await told;
 
     PlaySound(*this, "kovinks_location_level_restart");
     gravik->Flip();

@@ -34,9 +34,10 @@ Task<> LevelController::Play(LevelData data, int index, bool completedPreviously
     const unsigned seed = RandomInteger(0, INT_MAX);
     Load(data, index, seed);
     gravik->StandAtDock();
-    while (true) {
+    Rustle();
+    for (bool isFirstTry = true;; isFirstTry = false) {
         analytics->OnGameStart(index, data.SearchTypes);
-        co_await Introduce();
+        co_await Introduce(isFirstTry);
         tutorial->Begin(index == 0 && !completedPreviously);
         const bool won = co_await FindAll();
         tutorial->End();
@@ -117,7 +118,11 @@ std::vector<HideoutData> LevelController::Export(int layer, std::optional<int> w
     return records;
 }
 
-Task<> LevelController::Introduce() {
+Task<> LevelController::Introduce(bool isFirstTry) {
+    if (!isFirstTry) {
+        co_await progressBar->SetShown(true);
+        co_return;
+    }
     gravik->Play("nuvi_icons");
     const Task<> told = PlayVoice(*this, Brand::Of(*this).startVoice);
     co_await introIcons->SetShown(true);
@@ -142,6 +147,18 @@ Task<bool> LevelController::FindAll() {
         progressBar->ShowFinds();
     }
     co_return true;
+}
+
+// Now and then something stirs, there most often where somebody hides.
+Task<> LevelController::Rustle() {
+    while (true) {
+        co_await Seconds(Random(1.5f, 3));
+        std::vector<Ref<Hideout>> stirring;
+        for (const Ref<Hideout>& hideout : hideouts)
+            if (hideout && hideout->Clickable && scroll->InView(*hideout->object))
+                stirring.insert(stirring.end(), hideout->AssignedCharacter ? 3 : 1, hideout);
+        if (!Busy() && !stirring.empty()) Random(stirring)->Rustle();
+    }
 }
 
 void LevelController::OnHideoutClick(Hideout& hideout) {
@@ -191,13 +208,11 @@ std::vector<Ref<Hideout>> LevelController::ClearViewOf(Hideout& hideout) {
 
 Task<> LevelController::Lose() {
     toolPanel->Withdraw();
-    for (const Ref<Character>& figure : std::vector(charactersToFind)) co_await figure->PlayHideAnimation();
-    const Task<> returned = gravik->ReturnToDock(scroll->Middle());
-    co_await progressBar->PlayLose();
-    co_await returned;
-    const Task<> told = PlayVoice(*this, "kovinks_level_restart");
-    co_await gravik->Play("Dance-7");
-    co_await told;
+    std::vector<Task<>> shows{gravik->ReturnToDock(scroll->Middle()), progressBar->PlayLose()};
+    for (const Ref<Character>& figure : charactersToFind) shows.push_back(figure->PlayHideAnimation());
+    co_await AllOf(*this, shows);
+    gravik->Play("Dance-7");
+    PlayVoice(*this, "kovinks_level_restart"); // the search goes on meanwhile
 }
 
 Task<> LevelController::Win() {

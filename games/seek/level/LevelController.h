@@ -37,7 +37,8 @@ private:
     void Connect();
     void Load(const LevelData& level, int index, unsigned seed);
     engine::Ref<Hideout> Create(const HideoutData& data);
-    engine::Task<> Introduce();
+    engine::Task<> Rustle();
+    engine::Task<> Introduce(bool isFirstTry);
     // False if the spider was found.
     engine::Task<bool> FindAll();
     void OnHideoutClick(Hideout& hideout);
