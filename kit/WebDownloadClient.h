@@ -13,6 +13,8 @@ public:
     virtual ~IWebDownloadClient() = default;
     virtual void ConfigureProtocols(const Protocols& protocols) = 0;
     virtual BytesTask Download(const std::string& url) = 0;
+    // What came was not what it should be. True if it was kept, and now is not: then another try may bring it.
+    virtual bool Forget(const std::string&) { return false; }
 };
 
 class WebDownloadClient : public IWebDownloadClient {

@@ -37,6 +37,7 @@ public:
 
 private:
     virtual BytesTask Download(const std::string& url) = 0;
+    virtual bool Forget(const std::string&) { return false; }
     static void LogUnreadable(const std::string& url, const std::string& why);
 
     template <class T> static engine::Result<T> Decode(const std::string& url, const std::string& bytes) {
@@ -44,12 +45,17 @@ private:
         else if constexpr (std::same_as<T, std::string>) return common::SystemUtils::DecodeText(bytes);
         else return engine::FromJsonText<T>(common::SystemUtils::DecodeText(bytes));
     }
+    // A copy that cannot be read, such as a hotel's login page in a picture's place, is fetched again, once.
     template <class T> engine::Task<std::optional<T>> Decoded(std::string url, BytesTask download) {
-        auto bytes = co_await download;
-        if (!bytes) co_return std::nullopt;
-        auto content = co_await engine::OnWorker([url, bytes = std::move(*bytes)] { return Decode<T>(url, bytes); });
-        if (content) co_return std::move(*content);
-        LogUnreadable(url, content.Why());
+        for (const bool isLastTry : {false, true}) {
+            auto bytes = co_await download;
+            if (!bytes) co_return std::nullopt;
+            auto content = co_await engine::OnWorker([url, bytes = std::move(*bytes)] { return Decode<T>(url, bytes); });
+            if (content) co_return std::move(*content);
+            LogUnreadable(url, content.Why());
+            if (!Forget(url) || isLastTry) co_return std::nullopt;
+            download = Download(url);
+        }
         co_return std::nullopt;
     }
     template <class T> engine::Task<> Deliver(engine::Task<std::optional<T>> download, Delivery<T> onComplete) {
@@ -71,6 +77,7 @@ public:
 
 private:
     BytesTask Download(const std::string& url) override { return Client().Download(url); }
+    bool Forget(const std::string& url) override { return Client().Forget(url); }
     std::shared_ptr<IWebDownloadClient> client;
 };
 

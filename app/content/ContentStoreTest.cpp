@@ -4,6 +4,7 @@
 #include "devserver/DevServer.h"
 #include "engine/TestScene.h"
 #include "engine/storage/Files.h"
+#include "engine/storage/Folders.h"
 #include <csignal>
 #include <gmock/gmock.h>
 #include <sys/wait.h>
@@ -197,13 +198,14 @@ TEST_F(Content, PromotionLeavesOnlyWhatItCouldNotMoveOrIsUnfinished) {
     Put(cache / "blocked", "a file where a folder should be");
     for (const fs::path& file : {from / path, from / "blocked/a", from / "z/b", from / "z/.partial-1", from / "z/.partial-2"})
         Put(file, "new");
-    Put(cache / "games/.partial-3", "half an archive");
-    for (const fs::path& file : {from / "z/.partial-2", cache / "games/.partial-3", from / path})
+    const fs::path abandoned[] = {cache / "games/.partial-3", CacheFolder() / "packs/.partial-4"};
+    for (const fs::path& file : abandoned) Put(file, "half an archive");
+    for (const fs::path& file : {from / "z/.partial-2", abandoned[0], abandoned[1], from / path})
         fs::last_write_time(file, fs::file_time_type::clock::now() - std::chrono::days(2));
 
     EXPECT_FALSE(scene.Await(store->downloader.ClearFreshCache()));
     store->WaitUntilIdle();
-    EXPECT_FALSE(fs::exists(cache / "games/.partial-3"));
+    for (const fs::path& file : abandoned) EXPECT_FALSE(fs::exists(file)) << file;
     EXPECT_EQ(Text(cached), "new");
     EXPECT_EQ(Text(cache / "z/b"), "new");
     EXPECT_THAT(FreshFiles(), UnorderedElementsAre(from / "blocked/a", from / "z/.partial-1"));

@@ -6,6 +6,7 @@
 #include "engine/base/Strings.h"
 #include "engine/network/Url.h"
 #include "engine/storage/Files.h"
+#include "engine/storage/Folders.h"
 
 using namespace engine;
 using namespace common;
@@ -54,10 +55,11 @@ void RemoveIfAbandoned(const fs::path& partial) {
 }
 
 // Half a game's archive from a killed run would otherwise stay for ever. What an error hides is found at the next start.
-void RemoveAbandonedFiles(const fs::path& cache) {
+void RemoveAbandonedFiles(const std::vector<fs::path>& folders) {
     std::error_code error;
-    for (fs::recursive_directory_iterator entry(cache, error); entry != end(entry); entry.increment(error))
-        if (IsPartialFile(*entry)) RemoveIfAbandoned(*entry);
+    for (const fs::path& folder : folders)
+        for (fs::recursive_directory_iterator entry(folder, error); entry != end(entry); entry.increment(error))
+            if (IsPartialFile(*entry)) RemoveIfAbandoned(*entry);
 }
 
 // File by file: the fresh cache is read first, so whatever stays in it is never refreshed.
@@ -206,7 +208,8 @@ Task<bool> SystemDependenciesDownloader::ClearFreshCache() {
     WaitForPromotion();
     return promotion.Run([this] {
         const bool allMoved = Promote(FreshCacheRoot, CacheRoot);
-        workers.Start([cache = CacheRoot] { RemoveAbandonedFiles(cache); });
+        workers.Start(
+            [folders = std::vector<fs::path>{CacheRoot, CacheFolder(), PrivateFolder()}] { RemoveAbandonedFiles(folders); });
         return allMoved;
     });
 }

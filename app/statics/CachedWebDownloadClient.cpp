@@ -21,12 +21,23 @@ std::nullopt_t Failed(const std::string& why) {
 kit::BytesTask CachedWebDownloadClient::DownloadAsync(std::string baseUrl) {
     const Result<std::string> url = Resolve(baseUrl);
     if (!url) co_return Failed(url.Why());
-    const auto cachePath = ProtocolUrlResolver::UrlToPath(*url);
-    if (!cachePath) co_return Failed(*url + " is no address");
-    const std::string path = SystemUtils::GetPathInCache(*cachePath, downloader.CacheRoot);
-    const Result<> downloaded = co_await downloader.DownloadAndCache(*url, path);
+    const Result<std::string> path = CachedFile(*url);
+    if (!path) co_return Failed(path.Why());
+    const Result<> downloaded = co_await downloader.DownloadAndCache(*url, *path);
     if (!downloaded) co_return Failed(downloaded.Why());
-    co_return co_await SystemUtils::TryReadFileBytesAsync(path);
+    co_return co_await SystemUtils::TryReadFileBytesAsync(*path);
+}
+
+bool CachedWebDownloadClient::Forget(const std::string& baseUrl) {
+    const Result<std::string> url = Resolve(baseUrl);
+    const Result<std::string> path = url ? CachedFile(*url) : url;
+    return path && SystemUtils::TryDeleteFile(*path);
+}
+
+Result<std::string> CachedWebDownloadClient::CachedFile(const std::string& url) const {
+    const auto path = ProtocolUrlResolver::UrlToPath(url);
+    if (!path) return Failure{url + " is no address"};
+    return SystemUtils::GetPathInCache(*path, downloader.CacheRoot);
 }
 
 Result<std::string> CachedWebDownloadClient::Resolve(const std::string& baseUrl) const {

@@ -14,10 +14,12 @@ public:
     void ConfigureProtocols(const kit::Protocols& given) override { protocols = given; }
     // Also an address that leads nowhere gives none.
     kit::BytesTask Download(const std::string& url) override { return DownloadAsync(url); }
+    bool Forget(const std::string& url) override;
 
 private:
     kit::BytesTask DownloadAsync(std::string baseUrl);
     engine::Result<std::string> Resolve(const std::string& baseUrl) const;
+    engine::Result<std::string> CachedFile(const std::string& url) const;
 
     SystemDependenciesDownloader& downloader;
     kit::Protocols protocols;

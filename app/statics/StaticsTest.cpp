@@ -9,6 +9,7 @@
 #include "app/statics/StaticContentLoader.h"
 #include "devserver/DevServer.h"
 #include "engine/TestScene.h"
+#include "kit/WebDownloader.h"
 
 using namespace app;
 using namespace engine;
@@ -68,6 +69,18 @@ TEST_F(Statics, AGamesDownloadIsCachedAndAlwaysAnswers) {
     EXPECT_EQ(server.Count(), 1);
     for (const char* url : {"json-storage://missing", "/cache/unknown/a.txt", "unknown://a.txt", "$nothing", ""})
         EXPECT_EQ(game.Await(client.Download(url)), std::nullopt) << url;
+}
+
+TEST_F(Statics, ALoginPageInAPicturesPlaceIsNotKept) {
+    const auto client = std::make_shared<CachedWebDownloadClient>(content.downloader);
+    kit::WebDownloader downloader(client);
+    const auto loaded = [&] { return game.Await(downloader.DownloadAsync<Sprite>("json-storage://a.svg")).has_value(); };
+    server.Serve("/a.svg", "<html>Log in to the hotel's network</html>");
+    EXPECT_TRUE(game.Await(client->Download("json-storage://a.svg"))); // cached by an earlier start
+    server.Serve("/a.svg", R"(<svg xmlns="http://www.w3.org/2000/svg" width="2" height="2"/>)");
+    EXPECT_TRUE(loaded());
+    EXPECT_TRUE(loaded());
+    EXPECT_EQ(server.Count(), 2);
 }
 
 TEST_F(Statics, ABundleIsSharedAndTriedAnewAfterAFailure) {
