@@ -6,6 +6,7 @@
 #include "games/memory/MatchCell.h"
 #include "games/memory/MemoryAnalytics.h"
 #include "games/memory/Pairs.h"
+#include "games/memory/Sides.h"
 #include "games/memory/Spark.h"
 #include "games/shared/sound/Sounds.h"
 #include "kit/GameUtils.h"
@@ -20,12 +21,12 @@ static constexpr float timeToLook = 0.5f;
 
 void GameLoop::Settings(SettingList& list) {
     list("settings", settings)("mainCamera", mainCamera)("gameContainer", gameContainer)("landscapes", landscapes);
-    list("cellTemplate", cellTemplate)("spotTemplate", spotTemplate);
+    list("sides", sides)("cellTemplate", cellTemplate)("spotTemplate", spotTemplate);
     list("highlightTemplate", highlightTemplate)("sparkEffect", sparkEffect);
 }
 
 void GameLoop::Created() {
-    object->Scene().Add(Random(landscapes));
+    Shuffle(landscapes);
 }
 
 Task<> GameLoop::Play(MemoryAnalytics& reportsTo) {
@@ -40,6 +41,7 @@ const LevelSettings& GameLoop::currentLevel() const {
 
 void GameLoop::loadLevel() {
     const LevelSettings& level = currentLevel();
+    Travel();
     grid = {calculateLevelGridSize(level.amount)};
     FitToView();
     cellCount = level.amount;
@@ -64,8 +66,23 @@ void GameLoop::loadLevel() {
     InitialShow();
 }
 
+// Every few levels the table stands in another place. The old one fades away before the new one.
+Task<> GameLoop::Travel() {
+    constexpr int levelsInAPlace = 3;
+    const Template<>& next = landscapes[levelIdx / levelsInAPlace % landscapes.size()];
+    if (place && currentPlace == next.original) co_return;
+    currentPlace = next.original;
+    const Ref<Object> old = std::exchange(place, object->Scene().Add(next));
+    if (!old) co_return;
+    old->GetOrAdd<Group>().order = -6;
+    Opacity& opacity = old->GetOrAdd<Opacity>();
+    co_await Animate(*old, opacity.alpha, 0, 1);
+    old->Destroy();
+}
+
 void GameLoop::cleanupLevel() {
     EndWaitingTasks();
+    sides->Empty();
     gameContainer->DestroyChildren();
     cells.clear();
     isMatchAnimationPlaying = false;
@@ -90,6 +107,8 @@ void GameLoop::FitToView() {
     const Vector resolution = Vector{mainCamera->Aspect(), 1} * 2 * mainCamera->size;
     if (std::exchange(grid.resolution, resolution) == resolution) return;
     levelCellScale = grid.calculateLevelCellScale(cellTemplate.original->Size());
+    const Vector farthest = PositionOf(currentLevel().amount - 1);
+    sides->LayOut(farthest * 2 + cellTemplate.original->Size() * levelCellScale, resolution);
     for (std::size_t i = 0; i < cells.size(); ++i)
         for (const auto& [one, size] : {std::pair{cells[i]->object, 1.f}, {&cells[i]->Spot(), settings->SPOT_SIZE}}) {
             one->StopTweens();
@@ -177,6 +196,7 @@ Task<> GameLoop::Match() {
     onMatchAnimationStart();
     co_await Seconds(timeToLook);
     Sounds::Of(*this).Play("match");
+    sides->Rejoice();
     const Sprite animal = cell1->Animal();
     std::exchange(cell1, nullptr)->setMatched();
     std::exchange(cell2, nullptr)->setMatched();
@@ -184,6 +204,7 @@ Task<> GameLoop::Match() {
     if (!won) co_return onMatchAnimationEnd();
     // The fireworks go on.
     Sounds::Of(*this).Play("cheer");
+    sides->Rejoice();
     for (std::size_t i = 0; i < cells.size(); ++i) cells[i]->Cheer(0.6f * float(i) / float(cells.size()));
     co_await Seconds(settings->HIGHLIGHT_DELAY + settings->NEXT_LEVEL_DELAY);
     NextLevel();
@@ -196,8 +217,7 @@ Task<> GameLoop::playMatchAnimation(Sprite sprite, float delay) {
     const Vector size = Vector::Both(levelCellScale * settings->HIGHLIGHT_SIZE);
     co_await highlight->ScaleTo(size, settings->HIGHLIGHT_SHOW_DURATION, Ease::OutElastic).After(delay);
     co_await Seconds(settings->HIGHLIGHT_TIME);
-    co_await highlight->ScaleTo({}, settings->HIGHLIGHT_HIDE_DURATION, Ease::InCubic);
-    highlight->Destroy();
+    co_await sides->TakeIn(*highlight, settings->HIGHLIGHT_HIDE_DURATION);
 }
 
 void GameLoop::onMatchAnimationStart() {

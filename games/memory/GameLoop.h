@@ -14,6 +14,7 @@ namespace memory {
 class GameSettings;
 class MatchCell;
 class MemoryAnalytics;
+class Sides;
 class Spark;
 struct LevelSettings;
 
@@ -34,6 +35,7 @@ public:
 
 private:
     void loadLevel();
+    engine::Task<> Travel();
     void ForceLevel(int step);
     void NextLevel();
     void FitToView();
@@ -56,7 +58,8 @@ private:
     engine::Ref<GameSettings> settings;
     engine::Ref<engine::Camera> mainCamera;
     engine::Ref<engine::Object> gameContainer;
-    std::vector<engine::Template<>> landscapes; // one for a visit
+    std::vector<engine::Template<>> landscapes;
+    engine::Ref<Sides> sides;
     engine::Template<MatchCell> cellTemplate;
     engine::Template<Spark> sparkEffect;
     engine::Template<> spotTemplate, highlightTemplate;
@@ -64,6 +67,7 @@ private:
     MemoryAnalytics* analytics = nullptr; // the visit's, which outlasts this
     engine::Completion<> finished;
     int levelIdx = 0;
+    engine::Ref<engine::Object> place, currentPlace; // the landscape that is shown, and its template
     int cellCount = 0; // not yet matched
     int moveIdx = 0;   // counts the taps
     LevelGrid grid;

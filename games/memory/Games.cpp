@@ -5,6 +5,7 @@
 #include "games/memory/GameSettings.h"
 #include "games/memory/MatchCell.h"
 #include "games/memory/Root.h"
+#include "games/memory/Sides.h"
 #include "games/memory/Spark.h"
 #include "games/shared/Shared.h"
 
@@ -12,7 +13,7 @@ namespace memory {
 
 static void AddComponents(engine::Components& components) {
     shared::AddSharedComponents(components);
-    components.Add<Root, GameLoop, GameMenu, GameSettings, MatchCell, MatchCellMouseCollider, Spark>();
+    components.Add<Root, GameLoop, GameMenu, GameSettings, MatchCell, MatchCellMouseCollider, Sides, Spark>();
 }
 
 std::vector<kit::Game> Games() {

@@ -134,9 +134,7 @@ Vector MatchCell::getOutsidePosition() const {
 }
 
 void MatchCell::rotateArm() {
-    const Vector at = object->WorldPosition();
-    if (at.x == 0 || at.y == 0) arm->rotation = 0;
-    else arm->rotation = (at.x < 0 ? -1.f : 1.f) * (at.y < 0 ? 45.f : 135.f);
+    arm->rotation = getOutsidePosition().Angle() + 90; // it reaches in from where it goes
 }
 
 bool MatchCellMouseCollider::Pressed(Touch&) {
