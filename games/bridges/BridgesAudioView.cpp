@@ -17,17 +17,16 @@ void BridgesAudioView::Initialize(Crossing& crossing, const ReadingConfig& playe
         if (!sounds.Busy(channel)) sounds.Play(channel, id, true); // they outlast a reload
 
     crossing.BubbleClicked.Subscribe(*this, &BridgesAudioView::SayName);
-    crossing.WrongBubbleClicked.Subscribe(*this, [this](const ReadingBubbleInfo& wanted) {
-        if (wanted.GlyphName.empty()) PlayMistakePhrase();
-    });
+    crossing.WrongBubbleClicked.Subscribe(*this, [this](const ReadingBubbleInfo& wanted) { PlayMistakePhrase(wanted); });
     crossing.RightBubblePinned.Subscribe(*this, [this] {
         if (isTutorial) SayNext({"tutorial_level"});
     });
 }
 
-Task<> BridgesAudioView::PlayMistakePhrase() {
+Task<> BridgesAudioView::PlayMistakePhrase(ReadingBubbleInfo wanted) {
     co_await NextFrame();
-    SayNext({"mistakes_(standard)_mistakes_s_" + std::to_string(Random(std::array{1, 2, 4, 7}))});
+    if (!wanted.GlyphName.empty()) SayNext({"need", wanted.AudioInfo.GlyphAudioClip}, 0.2f);
+    else SayNext({"mistakes_(standard)_mistakes_s_" + std::to_string(Random(std::array{1, 2, 4, 7}))});
 }
 
 void BridgesAudioView::PlayFx(const std::string& id) {

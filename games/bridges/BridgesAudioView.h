@@ -32,7 +32,7 @@ private:
     using Ids = std::vector<std::string>;
 
     // After the name of what was tapped, which would cut it off.
-    engine::Task<> PlayMistakePhrase();
+    engine::Task<> PlayMistakePhrase(shared::ReadingBubbleInfo wanted);
     void SayOneOf(const Ids& ids);
     void Interrupt(const std::string& id);
     void SayNext(Ids ids, float gap = 0);

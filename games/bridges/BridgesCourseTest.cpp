@@ -92,8 +92,7 @@ struct PackagedCourse : testing::TestWithParam<const char*> {
     }
 
     const Resources resources{{"games/bridges/resources", "games/shared/resources"}};
-    const ReadingConfig config =
-        *FromJsonText<ReadingConfig>(*resources.Text(Format("BridgesGame/game_config_{0}", GetParam())));
+    const ReadingConfig config = *FromJsonText<ReadingConfig>(*resources.Text(Format("BridgesGame/game_config_{0}", GetParam())));
     const UnfitWords unfit{resources};
     ReadingLevelGenerator generator{config, {1, 2, 3, 6, 7, 8}, unfit};
 };

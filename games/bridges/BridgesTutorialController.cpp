@@ -40,7 +40,7 @@ Task<> BridgesTutorialController::OnSlotActivated(Slot slot) {
     if (isTutorial) StartHint(true);
     else if (complication == Complication::PlatformSoundButtons && course->RecordTutorial(complication, BubbleContent::None))
         StartHint();
-    else if (course->generator.NewLetterList() == std::vector{slot->BubbleInfo().GlyphName}) {
+    else if (std::ranges::count(course->generator.NewLetterList(), slot->BubbleInfo().GlyphName) > 0) {
         course->generator.ForgetNewLetters();
         audioView->SayName(slot->BubbleInfo());
     }

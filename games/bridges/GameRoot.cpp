@@ -67,7 +67,8 @@ Task<> GameRoot::LoadGameScene() {
     Lasting<LastReported>("Bridges").SetIn(Report::Of(*this));
     Report::Of(*this).Reach("GameStart");
     manager->LevelLoaded.Subscribe(*this, &GameRoot::OnLevelLoaded);
-    BridgesCourse course({config, ReadingFace::ShapeIds(*this), UnfitWords(GetScope().resources)}, progress->Data, [this] { progress->Save(); });
+    BridgesCourse course({config, ReadingFace::ShapeIds(*this), UnfitWords(GetScope().resources)}, progress->Data,
+                         [this] { progress->Save(); });
     if (co_await manager->Run(std::move(course))) Visit::Of(*this).Leave();
 }
 

@@ -18,8 +18,8 @@ namespace {
 
 constexpr const char *letterVoice = "build_(standard)_build_s_37", *syllableVoice = "build_(standard)_build_s_28";
 constexpr const char *wordVoice = "build_(standard)_build_s_29", *anotherVoice = "build_(standard)_build_s_30";
-constexpr float longestWait = 2;     // seconds; after that a remark would be about something else
-constexpr int mostLessonsLeft = 2;   // more taps than that are no reading
+constexpr float longestWait = 2;   // seconds; after that a remark would be about something else
+constexpr int mostLessonsLeft = 2; // more taps than that are no reading
 
 // A shape goes by its name or by its colour.
 std::string GetBubbleClipName(const ReadingBubbleInfo& info) {
@@ -51,11 +51,7 @@ void ReadingAudioView::Startup(const ReadingCourse& played) {
 }
 
 Task<> ReadingAudioView::Say(Ids ids, float gap) {
-    return Busy() ? Task<>() : speech = Speak(std::move(ids), gap);
-}
-
-bool ReadingAudioView::Busy() const {
-    return !speech.Done();
+    return Speaking() ? Task<>() : speech = Speak(std::move(ids), gap);
 }
 
 Task<> ReadingAudioView::Speak(Ids ids, float gap) {
@@ -79,7 +75,7 @@ Task<> ReadingAudioView::SpeakAfter(Task<> lessonBefore, Ids ids, float gap) {
 }
 
 Task<> ReadingAudioView::Interrupt(Ids ids, float gap) {
-    while (Busy()) Task(speech).Stop(); // whoever waited for it may have begun another
+    while (Speaking()) Task(speech).Stop(); // whoever waited for it may have begun another
     return speech = Speak(std::move(ids), gap);
 }
 
@@ -91,7 +87,7 @@ void ReadingAudioView::SayNext(Ids ids, float delay) {
 Task<> ReadingAudioView::SayWhenFree(Ids ids, float delay) {
     const double latest = GetClock().time + longestWait;
     co_await Seconds(delay);
-    co_await Until([&] { return !Busy() || GetClock().time > latest; });
+    co_await Until([&] { return !Speaking() || GetClock().time > latest; });
     Say(std::move(ids));
 }
 

@@ -21,7 +21,8 @@ public:
 
     // co_await always goes on, and says whether it was heard out.
     engine::Task<> Say(Ids ids, float gap = 0);
-    bool Busy() const;
+    // Also while something waits its turn.
+    bool Busy() const { return Speaking() || !waiting.Done(); }
 
     void PlayFx(const std::string& id) override;
     void SayName(const shared::ReadingBubbleInfo& info) override;
@@ -42,6 +43,7 @@ private:
         Ids Sequence;
     };
 
+    bool Speaking() const { return !speech.Done(); }
     engine::Task<> Speak(Ids ids, float gap);
     // Only the lessons before it are heard out.
     engine::Task<> Teach(Ids ids, float gap = 0);

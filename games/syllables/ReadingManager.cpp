@@ -24,8 +24,8 @@ Task<bool> ReadingManager::PrepareToRun(std::shared_ptr<kit::IProgressProvider> 
     co_await MiniGameManager::PrepareToRun(provider);
     std::optional<ReadingConfig> config = co_await GetConfig<ReadingConfig>();
     if (!config) co_return false;
-    course.emplace(ReadingLevelGenerator(std::move(*config), ReadingFace::ShapeIds(*this), UnfitWords(GetScope().resources)), GetProgress<kit::ReadingProgress>(),
-                   AgeCategory());
+    course.emplace(ReadingLevelGenerator(std::move(*config), ReadingFace::ShapeIds(*this), UnfitWords(GetScope().resources)),
+                   GetProgress<kit::ReadingProgress>(), AgeCategory());
     firstLevel = course->NextLevel();
     co_return firstLevel.has_value();
 }

@@ -135,7 +135,7 @@ Task<> ReadingTutorialController::PlayTutorial(Slot slot, float delay) {
     co_await Until([this] { return !audioView->Busy(); });
     if (!StillWaits(slot)) co_return;
     const std::vector<std::string>& newLetters = course->generator.NewLetterList();
-    if (newLetters == std::vector{slot->BubbleInfo().GlyphName}) IntroduceLetter(slot);
+    if (std::ranges::count(newLetters, slot->BubbleInfo().GlyphName) > 0) IntroduceLetter(slot);
     else if (IsNewShape(slot->BubbleInfo())) IntroduceShape(slot);
     else if (course->progress->LastLevelIndex == introductionLevelIndex && !newLetters.empty()) IntroduceLevel(slot);
     else if (crossing->Level().complication == Complication::PlatformSoundButtons) IntroduceSoundButton(slot);

@@ -13,7 +13,8 @@ namespace shared {
 
 void Crossing::Settings(SettingList& list) {
     list("bubbles", bubbles)("platforms", platforms)("hero", hero)("swipe", swipe)("pathSystem", pathSystem);
-    list("confetti", confetti)("balloon", balloon)("balloonColors", balloonColors)("longestWalk", longestWalk)("mistakeLocksAll", mistakeLocksAll);
+    list("confetti", confetti)("balloon", balloon)("balloonColors", balloonColors)("longestWalk", longestWalk)("mistakeLocksAll",
+                                                                                                               mistakeLocksAll);
 }
 
 void Crossing::Created() {
@@ -86,16 +87,20 @@ Task<> Crossing::ClosePart() {
 void Crossing::CelebrateLevel() {
     IWordSounds::Of(*this).PlayFx(IWordSounds::levelWon);
     object->Add(confetti, NearNode().WorldPosition() + Vector{0, 2});
-    for (const float x : {-7.f, -4.5f, -1.f, 1.5f}) // small ones, which carry nothing, behind the others
-        ReleaseBalloon({}, NearNode().WorldPosition() + Vector{x + Random(-0.8f, 0.8f), -3}, Random(0, 1.2f)).object->scale *= 0.6f;
+    for (const float x : {-7.f, -4.5f, -1.f, 1.5f}) { // small ones, which carry nothing, behind the others
+        const Vector from = NearNode().WorldPosition() + Vector{x + Random(-0.8f, 0.8f), -3};
+        ReleaseBalloon({}, from, Random(0, 1.2f)).object->scale *= 0.6f;
+    }
     std::vector<ReadingBubbleInfo> carried;
     for (const ReadingLevel::Part& part : level.parts)
         if (const std::string phrase = part.Phrase(); !phrase.empty()) carried.push_back({.GlyphName = phrase});
         else carried.insert(carried.end(), part.wanted.begin(), part.wanted.end());
     for (int turn = 0; const ReadingBubbleInfo& one : carried) {
-        ReleaseBalloon(one, NearNode().WorldPosition() - Vector{2.2f * float(std::ssize(carried) - turn), 2.5f}, 0.25f * float(turn));
+        ReleaseBalloon(one, NearNode().WorldPosition() - Vector{2.2f * float(std::ssize(carried) - turn), 2.5f},
+                       0.25f * float(turn));
         ++turn;
-        std::erase_if(won, [&](const ReadingBubbleInfo& earlier) { return earlier.Matches(one) && earlier.ShapeId == one.ShapeId; });
+        std::erase_if(won,
+                      [&](const ReadingBubbleInfo& earlier) { return earlier.Matches(one) && earlier.ShapeId == one.ShapeId; });
         won.push_back(one);
     }
 }
@@ -105,9 +110,9 @@ ReadingFace& Crossing::ReleaseBalloon(const ReadingBubbleInfo& carried, Vector f
     ReadingFace& face = object->Add(balloon, from);
     face.Show(carried);
     face.object->FindBelow<SpriteRenderer>()->color = Random(balloonColors);
-    face.object->MoveTo(face.object->position + Vector{Random(-1, 1), height}, seconds, Ease::OutSine).After(delay).OnComplete([&face] {
-        face.object->Destroy();
-    });
+    face.object->MoveTo(face.object->position + Vector{Random(-1, 1), height}, seconds, Ease::OutSine)
+        .After(delay)
+        .OnComplete([&face] { face.object->Destroy(); });
     return face;
 }
 
@@ -115,10 +120,11 @@ Task<> Crossing::Celebrate() {
     constexpr int mostBalloons = 9, bursts = 5;
     const Box view = Camera::Main()->WorldBounds();
     IWordSounds::Of(*this).PlayFx(IWordSounds::visitWon);
-    const int count = std::min(int(won.size()), mostBalloons);
-    for (int turn = 0; turn < count; ++turn) {
-        const float share = (float(turn * 4 % count) + 0.5f) / float(count); // neighbours do not rise together
-        ReleaseBalloon(won[won.size() - count + turn], {Between(view.min.x, view.max.x, share), view.min.y - 1}, 0.15f * float(turn));
+    std::vector<ReadingBubbleInfo> carried(won.end() - std::min(int(won.size()), mostBalloons), won.end());
+    Shuffle(carried);
+    for (float place = 0.5f; const ReadingBubbleInfo& one : carried) {
+        const float x = Between(view.min.x, view.max.x, place++ / float(carried.size()));
+        ReleaseBalloon(one, {x, view.min.y - 1}, Random(0, 1.2f));
     }
     for (int burst = 0; burst < bursts; ++burst) {
         hero->Rejoice();

@@ -11,7 +11,7 @@ namespace shared {
 
 namespace {
 
-constexpr int mostDistractions = 3; // in a part
+constexpr int mostDistractions = 2; // in a part
 constexpr int longestPractice = 4;  // platforms, if there is a choice
 
 // The entry of this number, counted from 1.
@@ -154,7 +154,7 @@ template <class Visit> void ForEachPart(std::span<const ReadingLevelConfig> leve
     }
 }
 
-// Wrong bubbles are old friends: glyphs of the same length that the child has met, and first of all those that look like a wanted one.
+// Wrong bubbles are old friends: glyphs of the same length that the child has met, those that look like a wanted one first.
 class Distractions {
 public:
     Distractions(const ReadingConfig& config, int levelsMet, const UnfitWords& unfit) : config(config), unfit(unfit) {
@@ -170,7 +170,8 @@ public:
             for (const ReadingBubbleInfo& one : *bubbles) shown.push_back(one.GlyphName);
         std::vector<std::string> others;
         for (const std::string& glyph : met)
-            if (CharacterCount(glyph) == CharacterCount(info.GlyphName) && std::ranges::count(shown, glyph) == 0) others.push_back(glyph);
+            if (CharacterCount(glyph) == CharacterCount(info.GlyphName) && std::ranges::count(shown, glyph) == 0)
+                others.push_back(glyph);
         Shuffle(others);
         std::ranges::stable_partition(others, [&](const std::string& other) { return Alike(info.GlyphName, other); });
         for (const std::string& other : others) {
@@ -267,12 +268,14 @@ Result<ReadingLevel> ReadingLevelGenerator::GenerateRegular(int levelIndex) {
 
 Result<ReadingLevel> ReadingLevelGenerator::GenerateErrorHandlingLevel(const std::string& glyphName) const {
     std::map<std::string, ReadingLevelPart> found; // by what is read
-    ForEachPart(std::span(config.Levels).first(std::clamp(levelsMet, 0, int(config.Levels.size()))), [&](const ReadingLevelPart& part) {
-        std::string phrase;
-        for (const ReadingPlatformConfig& task : part.PlatformInfos) phrase += task.GlyphName;
-        if (std::ranges::count(part.PlatformInfos, glyphName, &ReadingPlatformConfig::GlyphName) > 0 && !config.PhraseClip(phrase).empty())
-            found.emplace(phrase, part);
-    });
+    ForEachPart(std::span(config.Levels).first(std::clamp(levelsMet, 0, int(config.Levels.size()))),
+                [&](const ReadingLevelPart& part) {
+                    std::string phrase;
+                    for (const ReadingPlatformConfig& task : part.PlatformInfos) phrase += task.GlyphName;
+                    if (std::ranges::count(part.PlatformInfos, glyphName, &ReadingPlatformConfig::GlyphName) > 0 &&
+                        !config.PhraseClip(phrase).empty())
+                        found.emplace(phrase, part);
+                });
     if (glyphName.empty() || found.empty()) return Failure{"there is nothing to practise '" + glyphName + "' with"};
 
     std::vector<std::string> phrases;
@@ -283,7 +286,8 @@ Result<ReadingLevel> ReadingLevelGenerator::GenerateErrorHandlingLevel(const std
         return config.WordClip(phrase).empty() ? 1 : std::ssize(found[phrase].PlatformInfos) > longestPractice;
     });
     ReadingLevelConfig practice{.LevelParts = {found[phrases[0]]}};
-    if (!inOnePart && phrases.size() > 1 && !config.WordClip(phrases[1]).empty()) practice.LevelParts.push_back(found[phrases[1]]);
+    if (!inOnePart && phrases.size() > 1 && !config.WordClip(phrases[1]).empty())
+        practice.LevelParts.push_back(found[phrases[1]]);
     return Generate(practice);
 }
 

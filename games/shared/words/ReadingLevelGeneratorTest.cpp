@@ -1,7 +1,7 @@
+#include "games/shared/words/ReadingLevelGenerator.h"
 #include "engine/storage/Files.h"
 #include "games/shared/testing/WordsChild.h"
 #include "games/shared/words/ErrorsHandler.h"
-#include "games/shared/words/ReadingLevelGenerator.h"
 #include "games/shared/words/VoiceStateController.h"
 #include <gmock/gmock.h>
 

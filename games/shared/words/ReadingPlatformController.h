@@ -16,7 +16,8 @@ public:
 
     // Lays the level out before the train, in place of whatever was left of the last.
     void Initialize(const ReadingLevel& level);
-    // The train slides up to each platform of the current part and takes it along, as far as the island. Then its blocks hop in turn.
+    // The train slides up to each platform of the current part and takes it along, as far as the island. Then its blocks hop in
+    // turn.
     engine::Task<> MoveStagePlatform();
 
     const Part& CurrentPart() const { return parts.at(0); }

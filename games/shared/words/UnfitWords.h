@@ -1,5 +1,5 @@
-// Knows the words that no child should read by accident. The resource "words/unfit" lists them as hashes, out of everybody's sight;
-// words/course/unfit adds to it. All is compared in capitals, where a Cyrillic letter and its Latin twin are the same.
+// Knows the words that no child should read by accident. The resource "words/unfit" lists them as hashes, out of everybody's
+// sight; words/course/unfit adds to it. All is compared in capitals, where a Cyrillic letter and its Latin twin are the same.
 #pragma once
 #include <cstdint>
 #include <set>
