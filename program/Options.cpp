@@ -17,6 +17,7 @@ const char Options::usage[] = R"(./play [OPTIONS] [LINK]     the app
   --feature NAME      switches on catalog_season (winter) or catalog_islands_maxed
   --extra QUERY       what a shortcut opens
   --notification KEY  starts as if that reminder had opened the app
+  --remind            shows the reminders that are due, without a window, and starts the app if one is clicked
   --page-key KEY      lets you call the local web server: curl -b page_key=KEY localhost:8179/cindral/games/status
   --devserver FILE    the server to start while the hosts are on this machine; with '' none is started
   --help
@@ -59,6 +60,7 @@ Result<Options> Options::Parse(const std::vector<std::string>& words) {
         else if (takes("--notification")) options.notification = words[at];
         else if (takes("--page-key")) options.pageKey = words[at];
         else if (word == "--help") options.help = true;
+        else if (word == "--remind") options.remind = true;
         else if (Contains(word, "://")) options.link = word;
         else options.others.push_back(word);
         if (!read) return Failure{read.Why()};

@@ -22,7 +22,7 @@ struct Options {
     std::vector<std::string> logTags, features;
     std::filesystem::path data, devserver;
     std::string link, extra, notification, pageKey;
-    bool help = false;
+    bool help = false, remind = false;
     std::vector<std::string> others;
 };
 

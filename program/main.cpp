@@ -6,6 +6,7 @@
 #include "games/all/AllGames.h"
 #include "program/LocalServer.h"
 #include "program/Options.h"
+#include "program/Reminders.h"
 #include "program/Terminal.h"
 #include "program/WebPages.h"
 #include <iostream>
@@ -30,8 +31,9 @@ bool TakeLinks(app::SingleInstance& instance, app::DeepLinkManager& links) {
     return !messages.empty();
 }
 
-Result<> Run(const Options& options) {
+Result<> Run(Options options) {
     SetDataFolder(options.data.empty() ? UserDataFolder() : options.data);
+    if (options.remind && (options.notification = Remind()).empty()) return {};
     app::SingleInstance instance(PrivateFolder());
     if (!instance.IsFirst()) return HandOver(instance, options);
 
@@ -51,10 +53,15 @@ Result<> Run(const Options& options) {
     options.HandLinkTo(root.services->deepLinks);
     app::NotificationCenter& notifications = root.services->notifications;
     bool reminderClicked = false;
-    notifications.Due.Subscribe(root, [&](const app::Notification& due) { app::ShowOnDesktop(notifications, due); });
+    notifications.Due.Subscribe(root, [&](const app::Notification& due) {
+        if (!engine.Focused()) app::ShowOnDesktop(notifications, due); // nobody calls a child who plays
+    });
+    const bool remindsLater = options.data.empty(); // of a family's games, and not of a developer's try
+    if (remindsLater) TakeFromSession();
     const Subscription clicks = notifications.Opened.Subscribe([&] { reminderClicked = true; });
     if (!options.notification.empty()) notifications.LastIntentData = ToJsonText(app::PushPayload{options.notification});
     (*window)->Run([&] { return TakeLinks(instance, root.services->deepLinks) || std::exchange(reminderClicked, false); });
+    if (remindsLater) HandToSession(notifications, options.devserver);
     return {};
 }
 

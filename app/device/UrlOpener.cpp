@@ -44,7 +44,7 @@ Result<> OpenOnDesktop(const std::string& url) {
         int status = 0;
         waitpid(opener, &status, 0);
         // One that ends later was a browser, which is the parent's to close.
-        const bool atOnce = std::chrono::steady_clock::now() - start < 5s;
+        const bool atOnce = std::chrono::steady_clock::now() - start < 15s;
         if (status && atOnce) Post([url] { Unopened.Raise(url); });
     }).detach();
     return {};

@@ -42,9 +42,12 @@ void NotificationCenter::Cancel(int id) {
     if (std::erase_if(stored.Pending, [id](const Notification& one) { return one.Id == id; })) Save();
 }
 
+void NotificationCenter::DropOverdue() {
+    if (std::erase_if(stored.Pending, [](const Notification& one) { return one.FireTime <= DateTime::Now(); })) Save();
+}
+
 Task<> NotificationCenter::ShowWhenDue() {
     for (;;) {
-        // The first wait gives start-up the time to cancel what only called the family back.
         co_await RealSeconds(2);
         for (const Notification& one : std::vector(stored.Pending)) {
             if (one.FireTime > DateTime::Now()) continue;

@@ -1,5 +1,5 @@
-// The device's service for local notifications. On a desktop it is a list in a file: what is due is shown while the app
-// runs, or else at its next start. Main thread only.
+// The device's service for local notifications. On a desktop it is a list in a file, and somebody must run to see what is due.
+// Main thread only.
 #pragma once
 #include "engine/base/DateTime.h"
 #include "engine/flow/Event.h"
@@ -25,8 +25,10 @@ class NotificationCenter : public engine::Owner {
 public:
     NotificationCenter();
 
-    // Only a program with a person in front of it passes these on to ShowOnDesktop.
+    // Only a program for a person passes these on to ShowOnDesktop.
     engine::Event<const Notification&> Due;
+    // At the app's start: whoever they would call has just come.
+    void DropOverdue();
     // One was clicked while the app runs; LastIntentData is its.
     engine::Event<> Opened;
 

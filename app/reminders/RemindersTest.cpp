@@ -63,7 +63,7 @@ TEST_F(Reminders, FollowTheFirstRun) {
     EXPECT_TRUE(shown.empty());
 }
 
-TEST_F(Reminders, WhatFellDueMeanwhileIsShownOnceAtTheNextStart) {
+TEST_F(Reminders, WhatFallsDueIsShownOnceAndAtAStartNoMore) {
     manager->SetNotifications();
     global.RunCount = 2;
     Start();
@@ -73,6 +73,11 @@ TEST_F(Reminders, WhatFellDueMeanwhileIsShownOnceAtTheNextStart) {
     Start();
     PassTo(13 * 60);
     EXPECT_THAT(shown, ElementsAre("Good morning from Gravik!"));
+    DateTime::SetNow(DateTime::From(2026, 5, 4));
+    center->DropOverdue();
+    PassTo(3 * 24 * 60);
+    EXPECT_THAT(Pending(), ElementsAre("fifth-day-push 5 9:00"));
+    EXPECT_EQ(shown.size(), 1u);
 }
 
 TEST_F(Reminders, BadRequestsAndBadPayloadsGiveNothing) {

@@ -1,4 +1,5 @@
 // What a parent does, in the whole app.
+#include "app/accounts/modules/FakeAuthWindow.h"
 #include "app/accounts/testing/ScriptedAccountModule.h"
 #include "app/backend/Commands.h"
 #include "app/onboarding/testing/TestParent.h"
@@ -30,7 +31,12 @@ struct Parent : testing::Test {
     }
     void GoesThroughTheFunnel(const std::string& id) {
         ASSERT_TRUE(Sees<StartWindow>());
-        TestParent::SignIn(id);
+        TestParent::Tap("StartButton");
+        SignsIn(id);
+    }
+    void SignsIn(const std::string& id) {
+        ASSERT_TRUE(Sees<FakeAuthWindow>());
+        TestParent::Type(id);
         ASSERT_TRUE(Sees<BirthDateWindow>());
         TestParent::EnterBirthDate();
         ASSERT_TRUE(app.ReachesCatalog());
@@ -87,9 +93,7 @@ TEST_F(Parent, SignsInStaysSignedInAndMakesRoomForAnother) {
     ASSERT_TRUE(app.ReachesCatalog());
     EXPECT_FALSE(app.root().global().CurrentVentrel.Exists);
     UsesTheAccountButton();
-    ASSERT_TRUE(Sees<StartWindow>());
-    EXPECT_FALSE(DeviceScreenHelper::IsHorizontalOrientation());
-    GoesThroughTheFunnel("22");
+    SignsIn("22");
     EXPECT_TRUE(DeviceScreenHelper::IsHorizontalOrientation());
     EXPECT_EQ(user().Auth.Puid, 22);
 }
@@ -98,8 +102,8 @@ TEST_F(Parent, WhoWouldRatherNotSignInGetsTheGamesBack) {
     ASSERT_TRUE(app.StartsToCatalog());
     const auto triesAndCancels = [&] {
         UsesTheAccountButton();
-        ASSERT_TRUE(Sees<StartWindow>());
-        TestParent::Tap("StartButton");
+        ASSERT_TRUE(Sees<FakeAuthWindow>());
+        EXPECT_FALSE(DeviceScreenHelper::IsHorizontalOrientation());
         TestParent::Tap("Close");
         ASSERT_TRUE(Sees<OnboardingFailWindow>());
     };
@@ -122,7 +126,7 @@ TEST_F(Parent, IsToldThatTheBackEndHasSignedTheFamilyOutAndCanSignInAgain) {
     EXPECT_THAT(app.Find<AccountPopup>()->UIDocument().Named("Notice").GetLabel().text, HasSubstr("sign in again"));
     TestParent::Tap("LogoutButton");
     TestParent::PassGate();
-    EXPECT_TRUE(Sees<StartWindow>());
+    EXPECT_TRUE(Sees<FakeAuthWindow>());
 }
 
 TEST_F(Parent, IsToldOfAnEditThatTheBackEndRefuses) {
@@ -331,7 +335,7 @@ TEST_F(Parent, SignsOutThoughTheUserCannotBeFetchedAndKeepsTheGamesWithoutANetwo
     EXPECT_TRUE(app.ShowsCatalog());
     ASSERT_TRUE(app.server.Start());
     UsesTheAccountButton();
-    EXPECT_TRUE(Sees<StartWindow>());
+    EXPECT_TRUE(Sees<FakeAuthWindow>());
 }
 
 TEST_F(Parent, AnAddressThatALongLineWouldCutInTwoIsScrubbedToo) {

@@ -23,7 +23,8 @@ Onboarding::Onboarding(OnboardingContext given) : context(std::move(given)) {
 
 Task<> Onboarding::AppStart() {
     Log("Onboarding.AppStart()");
-    if (!host.RecoveredUserCompletedOnboarding()) co_await StartManualLoginFlow(false, true);
+    // A family that has played before needs no welcome: its parent asked to sign in.
+    if (!host.RecoveredUserCompletedOnboarding()) co_await StartManualLoginFlow(host.HasGamesToGoBackTo(), true);
     co_await FetchCatalogConfig();
 }
 

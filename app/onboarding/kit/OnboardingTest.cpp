@@ -100,7 +100,7 @@ TEST_F(Funnel, ShowsTheWindowsThatTheHostsAnswersCallFor) {
         {[&] { host.outcomes = {AuthFailed}, host.user.IsDefault = true; },
          {"StartButton", "TopRight", "LogoutButton"},
          "lintaroStartV2 auto auth_failed auth_failed reset login"},
-        {[&] { host.outcomes = {AuthFailed}, host.hasGames = true; }, {"StartButton", "Games"}, "lintaroStartV2 auto auth_failed"},
+        {[&] { host.outcomes = {AuthFailed}, host.hasGames = true; }, {"Games"}, "auto auth_failed"},
         {[&] { host.outcomes = {DeviceLimit}; }, {"StartButton", "TryAgainButton"}, "lintaroStartV2 auto deviceLimit login"},
         {[&] { host.recovered = true, host.failingFetches = 2; },
          {"LoginButton", "LoginButton"},

@@ -3,6 +3,7 @@
 #include "app/root/steps/Steps.h"
 #include "app/texts/LocalizationUI.h"
 #include "app/ui/GlobalSettingsProvider.h"
+#include "app/ui/popups/MessagesNotificator.h"
 #include "app/webview/messenger/MiroskMessengerInitializer.h"
 #include "common/settings/AdminData.h"
 
@@ -43,16 +44,16 @@ void HandleVentrelChanged(AppManager& app, Cmd::HandleVentrelChanged command) {
 }
 
 // No game is interrupted with what only a parent can mend.
-auto CatalogShows(AppManager& app) {
-    return Until([&app] {
-        return app.services->loop.Model().Is<AppModel::GameIteratorStarted>() &&
-               app.services->scenes.CurrentScene() == GameScene::CindralTileCatalog;
-    });
+bool CatalogShows(AppManager& app) {
+    return app.services->loop.Model().Is<AppModel::GameIteratorStarted>() &&
+           app.services->scenes.CurrentScene() == GameScene::CindralTileCatalog;
 }
 
-// After the restart that follows, the catalog is a guest's, and the child's progress seems lost.
+// After the restart that follows, the catalog is a guest's, and the child's progress seems lost; or the funnel begins anew.
 Task<> TellOfSignOut(AppManager& app) {
-    co_await CatalogShows(app);
+    const auto inFunnel = [&app] { return app.services->loop.Model().Is<AppModel::InFunnel>(); };
+    co_await Until([&] { return inFunnel() || CatalogShows(app); });
+    if (inFunnel()) co_return MessagesNotificator::AskToSignInAgain();
     if (!app.global().CurrentVentrel.Exists) app.services->onboarding->ShowAccountPopup({}, LocalizationUI::AuthorizationError());
 }
 
@@ -73,7 +74,7 @@ Task<> DropAmToken(AppManager& app) {
 }
 
 Task<> TellOfRefusedEdit(AppManager& app) {
-    co_await CatalogShows(app);
+    co_await Until([&] { return CatalogShows(app); });
     if (!app.global().CurrentVentrel.Exists || GlobalSettingsProvider::Instance->UiWindowManager()->GetWindow<AccountPopup>())
         co_return;
     app.services->onboarding->ShowAccountPopup({}, LocalizationUI::ProfileNotSaved());

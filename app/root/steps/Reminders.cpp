@@ -26,6 +26,7 @@ void SetupNotifications(AppManager& app) {
 
 void ConnectReminders(AppManager& app) {
     app.services->pages.InitCloudMessaging = [&app] { FbCloudMessagingController::Instance().Init(&app.services->firebase); };
+    app.services->notifications.DropOverdue();
     app.services->notifications.Opened.Subscribe(app, [&app] { ReportOpeningNotification(app); });
     app.Restarting.Subscribe(app.services->reminders, &NotificationManager::CancelOneTimeNotifications);
     app.On<Cmd::HandleLastPushPayload>(HandleLastPushPayload);

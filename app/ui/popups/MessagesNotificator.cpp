@@ -12,20 +12,26 @@ using namespace engine;
 
 namespace app::MessagesNotificator {
 
-void WarnOfLowStorage(int freeMemoryLimitMb) {
-    if (common::Memory::AvailableSpaceInMb() >= freeMemoryLimitMb) return;
-    const std::string text = LocalizationUI::MemoryWarning();
+static void Tell(const std::string& text) {
     const auto message = UIManager::Instance->GetOrSpawn<UIMessageWindowScreen>(ScreenNames::Message);
     if (message->Text() == text) return;
     message->InitScreen(text, false);
     message->Show(-1);
 }
 
+void WarnOfLowStorage(int freeMemoryLimitMb) {
+    if (common::Memory::AvailableSpaceInMb() < freeMemoryLimitMb) Tell(LocalizationUI::MemoryWarning());
+}
+
+void AskToSignInAgain() {
+    Tell(LocalizationUI::AuthorizationError());
+}
+
 void ShowUnopenedLink(const std::string& url) {
     const auto parsed = Url::ParseAny(url);
     const std::string address = parsed && parsed->scheme == "mailto" ? PercentDecode(parsed->path) : url;
     const auto popup = UIManager::Instance->GetOrSpawn<UIPopupOneButton>(ScreenNames::UnopenedLink);
-    popup->Init(LocalizationUI::LinkNotOpened() + "\n<b>" + address + "</b>", LocalizationUI::CopyLink(),
+    popup->Init(LocalizationUI::LinkNotOpened() + "\n\n<b>" + address + "</b>", LocalizationUI::CopyLink(),
                 [address] { Engine::Current().Get<Clipboard>().Copy(address); });
     popup->Show();
 }
