@@ -2,7 +2,7 @@
 #include "common/widgets/IdleTimer.h"
 #include "engine/base/Random.h"
 #include "engine/drawing/Camera.h"
-#include "engine/text/Text.h"
+#include "engine/drawing/SpriteRenderer.h"
 #include "games/shapes/level/GravikAnimation.h"
 #include "games/shapes/level/LevelForm.h"
 #include "games/shapes/level/RopeShape.h"
@@ -21,14 +21,14 @@ namespace shapes {
 void GameLoop::Settings(SettingList& list) {
     list("mainCamera", mainCamera)("night", night)("stars", stars);
     list("levelAnchor", levelAnchor)("drawing", drawing)("ceiling", ceiling);
-    list("progressMark", progressMark)("numberText", numberText)("gravik", gravik)("hand", hand)("idle", idle);
+    list("progressMark", progressMark)("markTemplate", markTemplate)("gravik", gravik)("hand", hand)("idle", idle);
     list("ropeTemplate", ropeTemplate)("sparkles", sparkles)("confetti", confetti);
 }
 
 void GameLoop::LateUpdate() {
     const Box view = mainCamera->WorldBounds();
     ceiling->position.y = view.max.y;
-    progressMark->position = view.max - Vector{2, 2};
+    progressMark->position = view.max - Vector{1.4f, 1.3f};
 }
 
 Task<> GameLoop::Play(int level, GameConfig tuning) {
@@ -36,6 +36,7 @@ Task<> GameLoop::Play(int level, GameConfig tuning) {
     SetUp(level);
     const auto phases = levelForm->Phases();
     int remaining = int(phases.size());
+    for (int i = 0; i < remaining; ++i) progressMark->Add(markTemplate, Vector{0, -1.25f * float(i)});
     ShowRemaining(remaining);
     for (const Ref<PhaseContainer>& next : phases) {
         const bool first = !phase;
@@ -106,8 +107,13 @@ Task<> GameLoop::PraisePhase(int remaining) {
 }
 
 void GameLoop::ShowRemaining(int phases) {
-    numberText->text = std::to_string(phases);
-    progressMark->PunchScale({0.2f, 0.2f}, 0.4f);
+    const auto marks = progressMark->Children();
+    for (int i = 0; i < std::ssize(marks); ++i) {
+        const bool built = i >= phases;
+        SpriteRenderer& mark = marks[i]->Get<SpriteRenderer>();
+        if (built && mark.color.a < 1) marks[i]->PunchScale({0.4f, 0.4f}, 0.6f);
+        mark.color.a = built ? 1 : 0.35f;
+    }
 }
 
 void GameLoop::OnTap(RopeShape& rope) {

@@ -50,7 +50,7 @@ private:
     engine::Ref<engine::SpriteRenderer> night;
     engine::Ref<engine::Object> levelAnchor, ceiling, progressMark, stars;
     engine::Ref<engine::Object> drawing; // the sheet from which the builder builds
-    engine::Ref<engine::Text> numberText;
+    engine::Template<> markTemplate;
     engine::Ref<GravikAnimation> gravik;
     engine::Ref<shared::Hand> hand;
     engine::Ref<common::IdleTimer> idle;
