@@ -9,6 +9,11 @@ namespace devserver {
 namespace {
 
 constexpr double aDay = 24 * 60 * 60;
+constexpr double dripSeconds = 0.3;
+
+// What a network says that wants to be paid or agreed to first, and a service that reports its trouble as a success.
+constexpr char loginPage[] = "<!DOCTYPE html><html><body><form action=\"/login\">Welcome! Please sign in.</form></body></html>";
+constexpr char otherDocument[] = R"({"message": "Something went wrong"})";
 
 bool Matches(std::string_view pattern, std::string_view path) {
     return pattern.ends_with('*') ? path.starts_with(pattern.substr(0, pattern.size() - 1)) : path == pattern;
@@ -42,10 +47,18 @@ Result<Trouble> Trouble::Parse(std::string_view text) {
         if (word == "never") trouble.never = true;
         else if (word == "cut") trouble.cutOff = true;
         else if (word == "stall") trouble.stall = true;
+        else if (word == "drip") trouble.drip = true;
+        else if (word == "endless") trouble.endless = true;
+        else if (word == "empty") trouble.body = "";
+        else if (word == "wrong") trouble.body = otherDocument;
+        else if (word == "login") trouble.body = loginPage;
         else if (pieces[0] == "late" && number > 0 && number <= aDay) trouble.late = number;
         else if (pieces[0] == "status" && number >= 200 && number < 600) trouble.status = int(number);
         else if (pieces[0] == "times" && number >= 1 && number < 1e9) trouble.times = int(number);
-        else return Failure{"'" + word + "' is none of late:SECONDS, never, cut, stall, status:CODE, times:COUNT"};
+        else
+            return Failure{"'" + word +
+                           "' is none of late:SECONDS, never, cut, stall, drip, endless, empty, wrong, login, status:CODE, "
+                           "times:COUNT"};
     }
     return trouble;
 }
@@ -99,6 +112,11 @@ void DevServer::Misbehave(const std::string& path, Trouble trouble) {
     ordersChanged.notify_all();
 }
 
+void DevServer::DrawTroubles(std::function<Trouble(const std::string& path)> draw) {
+    const std::lock_guard held(lock);
+    drawTrouble = std::move(draw);
+}
+
 void DevServer::Behave(const std::string& path) {
     const std::lock_guard held(lock);
     std::erase_if(orders, [&](const auto& order) { return Matches(path, order.first); });
@@ -133,9 +151,20 @@ Answer DevServer::Receive(const Request& request) {
     if (!trouble) return ProperAnswer(request);
 
     if (!Hold(trouble, trouble->never ? aDay : trouble->late)) return {.body = "gone", .cutOffAfter = 0};
-    Answer answer = trouble->status ? Answer{.status = trouble->status} : ProperAnswer(request);
+    const bool proper = !trouble->status && !trouble->body;
+    Answer answer = proper ? ProperAnswer(request)
+                           : Answer{.status = trouble->status ? trouble->status : 200, .body = trouble->body.value_or("")};
     if (trouble->cutOff || trouble->stall) answer.cutOffAfter = answer.body.size() / 2;
     if (trouble->stall) answer.beforeCutOff = [this, trouble] { Hold(trouble, aDay); };
+    if (trouble->drip || trouble->endless)
+        answer.nextPiece = [this, trouble, body = answer.body, at = std::size_t(0)]() mutable -> std::optional<std::string> {
+            if (!Hold(trouble, dripSeconds)) return std::nullopt;
+            if (const std::lock_guard held(lock); !IsOrdered(*trouble))
+                return std::nullopt; // half a body, then: nobody waits for it
+            if (!trouble->endless && at >= body.size()) return std::nullopt;
+            if (!trouble->drip) return at++ == 0 ? body : std::string(4096, ' ');
+            return at < body.size() ? body.substr(at++, 1) : " ";
+        };
     return answer;
 }
 
@@ -185,7 +214,9 @@ Answer DevServer::FileAnswer(const Request& request) const {
 
 std::shared_ptr<const Trouble> DevServer::TakeTrouble(const std::string& path) {
     const std::lock_guard held(lock);
-    const auto entry = BestMatch(orders, path);
+    auto entry = BestMatch(orders, path);
+    if (entry == orders.end() && drawTrouble)
+        entry = orders.emplace(path, Order{std::make_shared<Trouble>(drawTrouble(path))}).first;
     if (entry == orders.end()) return nullptr;
     Order& order = entry->second;
     const bool usedUp = order.trouble->times > 0 && order.used++ >= order.trouble->times;
@@ -194,11 +225,14 @@ std::shared_ptr<const Trouble> DevServer::TakeTrouble(const std::string& path) {
 
 // Waits for so long, or until the trouble is called off. False if the server stops meanwhile.
 bool DevServer::Hold(const std::shared_ptr<const Trouble>& trouble, double seconds) {
-    const auto isThis = [&](const auto& order) { return order.second.trouble == trouble; };
     std::unique_lock held(lock);
-    ordersChanged.wait_for(held, std::chrono::duration<double>(seconds),
-                           [&] { return stopping || std::ranges::none_of(orders, isThis); });
+    ordersChanged.wait_for(held, std::chrono::duration<double>(seconds), [&] { return stopping || !IsOrdered(*trouble); });
     return !stopping;
+}
+
+// For who holds the lock.
+bool DevServer::IsOrdered(const Trouble& trouble) const {
+    return std::ranges::any_of(orders, [&](const auto& order) { return order.second.trouble.get() == &trouble; });
 }
 
 }

@@ -12,15 +12,19 @@ using Answer = engine::ServerAnswer;
 
 // What goes wrong with a path: `server.Misbehave("/a.png", {.status = 503, .times = 1})`.
 struct Trouble {
-    // "late:2.5", "never", "cut", "stall", "status:503", "times:2", or several with commas between.
+    // "late:2.5", "never", "cut", "stall", "drip", "endless", "empty", "wrong", "login", "status:503", "times:2", or several
+    // with commas between.
     static engine::Result<Trouble> Parse(std::string_view text);
 
-    double late = 0;     // seconds before the answer
-    bool never = false;  // no answer until the path is told to behave
-    bool cutOff = false; // hangs up after half of the body
-    bool stall = false;  // falls silent after half of the body, and hangs up when told to behave
-    int status = 0;      // in place of the answer
-    int times = 0;       // for so many requests; 0 is for all
+    double late = 0;                 // seconds before the answer
+    bool never = false;              // no answer until the path is told to behave
+    bool cutOff = false;             // hangs up after half of the body
+    bool stall = false;              // falls silent after half of the body, and hangs up when told to behave
+    bool drip = false;               // takes a third of a second for each byte, and hangs up when told to behave
+    bool endless = false;            // the same without an end; alone, it sends some kilobytes at a time
+    int status = 0;                  // in place of the answer
+    std::optional<std::string> body; // the same; both may be given
+    int times = 0;                   // for so many requests; 0 is for all
 };
 
 // Wherever a path is given, one that ends in "*" stands for all that begin so. The longest match wins.
@@ -47,6 +51,8 @@ public:
     void Serve(const std::string& path, std::string body, int status = 200);
 
     void Misbehave(const std::string& path, Trouble trouble);
+    // The first request for a path that has no trouble yet draws one for it. None draws no more.
+    void DrawTroubles(std::function<Trouble(const std::string& path)> draw);
     // Ends the troubles that were given for this path or below it, and lets the requests that they hold go on.
     void Behave(const std::string& path = "*");
 
@@ -64,6 +70,7 @@ private:
     std::optional<std::filesystem::path> FindFile(const std::string& path) const;
     std::shared_ptr<const Trouble> TakeTrouble(const std::string& path);
     bool Hold(const std::shared_ptr<const Trouble>& trouble, double seconds);
+    bool IsOrdered(const Trouble& trouble) const;
 
     struct Order {
         std::shared_ptr<const Trouble> trouble;
@@ -77,6 +84,7 @@ private:
     std::vector<std::filesystem::path> folders;
     std::map<std::string, Handler> handlers;
     std::map<std::string, Order> orders;
+    std::function<Trouble(const std::string&)> drawTrouble;
     std::vector<Request> requests;
     std::unique_ptr<engine::HttpServer> server;
 };

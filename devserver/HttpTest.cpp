@@ -45,9 +45,9 @@ TEST_F(Http, AFileIsReplacedOnlyByAWholeAnswer) {
     const auto file = folder / "target/file";
     ASSERT_TRUE(WriteFile(file, "old"));
     HttpRequest request{.url = server.Url("/a b.txt"), .file = file};
-    for (const char* how : {"cut", "status:500", "stall"}) {
+    for (const char* how : {"cut", "status:500", "stall", "drip", "empty"}) {
         server.Misbehave("/*", *Trouble::Parse(how));
-        request.inactivityTimeout = 0.2;
+        request.inactivityTimeout = 0.5;
         EXPECT_FALSE(SendHttp(request).Succeeded()) << how;
         EXPECT_EQ(*ReadFile(file), "old") << how;
     }
@@ -66,6 +66,10 @@ TEST_F(Http, WaitingEndsByTimeCancellationOrTheEnginesEnd) {
     server.Misbehave("/*", {.never = true});
     EXPECT_EQ(SendHttp({.url = server.Url("/"), .timeout = 0.05}).failure, HttpFailure::Timeout);
     EXPECT_EQ(SendHttp({.url = server.Url("/"), .inactivityTimeout = 0.05}).failure, HttpFailure::Inactivity);
+
+    server.Misbehave("/*", {.drip = true, .endless = true});
+    EXPECT_EQ(SendHttp({.url = server.Url("/"), .inactivityTimeout = 0.5}).failure, HttpFailure::Inactivity);
+    server.Misbehave("/*", {.never = true});
 
     HttpFailure atTheEnd = HttpFailure::None;
     {

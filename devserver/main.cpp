@@ -11,7 +11,7 @@ namespace {
 constexpr const char* usage = R"(tools/devserver [FOLDER] [--port PORT] [--data FOLDER] [--misbehave PATH HOW]... [back end]
   Without a FOLDER it serves the app's content hosts. With --data its users and their progress are kept there.
   PATH  /a/b.png, or '/a/*' for all that begin so
-  HOW   late:SECONDS, never, cut, stall, status:CODE, times:COUNT; several with commas between
+  HOW   late:SECONDS, never, cut, stall, drip, endless, empty, wrong, login, status:CODE, times:COUNT; several with commas
 The back end: --unsupported VERSION refuses that version; --experiments FILE and --catalog FILE are its answers
 While it runs: /devserver/misbehave?path=PATH&how=HOW, /devserver/behave?path=PATH, /devserver/count?path=PATH
 )";

@@ -43,10 +43,15 @@ bool WriteAnswer(TcpConnection& connection, const ServerAnswer& answer, double s
     const std::int64_t length = answer.file ? answer.file->count : std::ssize(answer.body);
     std::string head = "HTTP/1.1 " + std::to_string(answer.status) + " " + reason + "\r\n";
     for (const auto& [name, value] : answer.headers) head += name + ": " + value + "\r\n";
-    head += "Content-Length: " + std::to_string(length) + "\r\n\r\n";
+    head += answer.nextPiece ? "Connection: close\r\n\r\n" : "Content-Length: " + std::to_string(length) + "\r\n\r\n";
 
     const std::int64_t count = withBody ? std::min(std::int64_t(answer.cutOffAfter.value_or(length)), length) : 0;
     if (!connection.Write(head, stallSeconds, count > 0)) return false;
+    if (answer.nextPiece) {
+        for (auto piece = withBody ? answer.nextPiece() : std::nullopt; piece; piece = answer.nextPiece())
+            if (!connection.Write(*piece, stallSeconds)) return false;
+        return false; // the end of the connection is the end of the body
+    }
     if (answer.file) return connection.WriteFile(*answer.file->file, answer.file->first, count, stallSeconds);
     return connection.Write(std::string_view(answer.body).substr(0, count), stallSeconds);
 }

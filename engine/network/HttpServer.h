@@ -40,6 +40,8 @@ struct ServerAnswer {
     std::optional<FileBody> file;           // in place of the body
     std::optional<std::size_t> cutOffAfter; // hangs up after so many bytes of the body
     std::function<void()> beforeCutOff;
+    // In place of the body, for one whose length nobody knows yet: it goes on until this gives none.
+    std::function<std::optional<std::string>()> nextPiece;
 };
 
 struct ServerLimits {
