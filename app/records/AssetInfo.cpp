@@ -7,8 +7,9 @@ namespace fs = std::filesystem;
 
 namespace app {
 
-AssetInfo::AssetInfo(std::string folderName, std::string rootDirectoryName, bool isZip)
-    : IsZip(isZip), AssetFolderName(std::move(folderName)), RootDirectoryName(std::move(rootDirectoryName)) {
+AssetInfo::AssetInfo(std::string folderName, std::string rootDirectoryName, bool isZip, std::string packagedName)
+    : IsZip(isZip), AssetFolderName(std::move(folderName)), RootDirectoryName(std::move(rootDirectoryName)),
+      PackagedName(packagedName.empty() ? AssetFolderName : std::move(packagedName)) {
     if (!engine::IsBlank(AssetFolderName)) return;
     DebugTarv::LogErrorFormat(DebugTag::Critical,
                               "[AssetInfo.ctor] folderName is null or empty string. rootDirectoryName: {0}. isZip: {1}",
@@ -21,11 +22,11 @@ fs::path AssetInfo::PartInStreamingAssets() const {
 }
 
 fs::path AssetInfo::LocalArchivePath() const {
-    return PartInStreamingAssets() / (AssetFolderName + ".zip");
+    return PartInStreamingAssets() / (PackagedName + ".zip");
 }
 
 fs::path AssetInfo::LocalManifestPath() const {
-    return PartInStreamingAssets() / AssetFolderName / "manifest.json";
+    return PartInStreamingAssets() / PackagedName / "manifest.json";
 }
 
 fs::path AssetInfo::DownloadedFolderPath() const {

@@ -7,7 +7,7 @@ namespace app {
 
 struct AssetInfo {
     // A blank folder name is logged.
-    AssetInfo(std::string folderName, std::string rootDirectoryName, bool isZip);
+    AssetInfo(std::string folderName, std::string rootDirectoryName, bool isZip, std::string packagedName = "");
 
     std::filesystem::path PartInStreamingAssets() const;
     std::filesystem::path LocalArchivePath() const;
@@ -18,6 +18,7 @@ struct AssetInfo {
     bool IsZip;
     std::string AssetFolderName;
     std::string RootDirectoryName; // empty for the top of the packaged files
+    std::string PackagedName;      // the folder's own, unless it takes another from its host
 };
 
 }

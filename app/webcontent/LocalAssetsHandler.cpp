@@ -6,7 +6,6 @@
 #include "common/files/SystemUtils.h"
 #include "common/log/Checks.h"
 #include "common/log/DebugTarv.h"
-#include "common/settings/AdminData.h"
 #include "engine/flow/Clock.h"
 
 using namespace engine;
@@ -16,11 +15,8 @@ namespace app {
 
 namespace {
 
-// Nothing but the package fills it, so a newer package replaces it, also within one version: a new tile shows at once.
-constexpr char backupFolder[] = "backup";
-
-AssetInfo Folder(std::optional<std::string> name) {
-    return {name.value_or(""), "", false};
+AssetInfo Folder(std::string name) {
+    return {std::move(name), "", false};
 }
 
 AssetInfo GameArchive(const std::string& gameId) {
@@ -29,11 +25,6 @@ AssetInfo GameArchive(const std::string& gameId) {
 
 bool NeedUnzip(const AssetInfo& info) {
     return !SystemUtils::DirectoryExist(info.DownloadedFolderPath());
-}
-
-bool IsOlderThanItsArchive(const AssetInfo& info) {
-    std::error_code missing;
-    return last_write_time(info.DownloadedFolderPath(), missing) < last_write_time(info.LocalArchivePath(), missing);
 }
 
 const Build* PackagedBuild(const std::string& gameId) {
@@ -59,20 +50,14 @@ LocalAssetsHandler::LocalAssetsHandler() {
 }
 
 AssetInfo LocalAssetsHandler::CLOUD_SQUIDEX_ROOT_DIRECTORY() {
-    return {UrlProtocols::GetRootDirectoryByProtocolKey("squidex-assets"), "", true};
+    const std::string key = "squidex-assets";
+    return {UrlProtocols::GetRootDirectoryByProtocolKey(key), "", true, key};
 }
 
 std::vector<AssetInfo> LocalAssetsHandler::GetAssetsForHandling() const {
-    return {Folder(ProtocolUrlResolver::UrlToPathTrimmedLastSlash(AdminData::Instance().ClusterHost())),
-            CLOUD_SQUIDEX_ROOT_DIRECTORY(),
-            Folder("video"),
-            Folder("sounds-storage-fx"),
-            Folder("sounds-storage-music"),
-            Folder("sounds-storage-voice"),
-            Folder("sounds-storage-ambient"),
-            Folder(UrlProtocols::GetRootDirectoryByProtocolKey("main-cdn")),
-            Folder(ProtocolUrlResolver::UrlToPathTrimmedLastSlash(assetsCdnRoot)),
-            {backupFolder, "", true}};
+    return {CLOUD_SQUIDEX_ROOT_DIRECTORY(), Folder("video"),
+            Folder("sounds-storage-fx"),    Folder("sounds-storage-music"),
+            Folder("sounds-storage-voice"), Folder("sounds-storage-ambient")};
 }
 
 Task<> LocalAssetsHandler::HandleListAssets(std::vector<AssetInfo> assetInfos, OnProgress onProgress) {
@@ -95,7 +80,6 @@ Task<> LocalAssetsHandler::Handle(AssetInfo info, OnProgress onProgress) {
 
 Task<> LocalAssetsHandler::HandleZipAsset(AssetInfo info, OnProgress onProgress) {
     const std::string folder = info.AssetFolderName;
-    if (folder == backupFolder && IsOlderThanItsArchive(info)) SystemUtils::TryDeleteDirectory(info.DownloadedFolderPath());
     if (!NeedUnzip(info)) {
         handledAssets[folder] = AssetsHandleState::Success;
         co_return;
@@ -138,7 +122,7 @@ Task<bool> LocalAssetsHandler::Handled(std::string folderName) {
 }
 
 Task<> LocalAssetsHandler::FirstListHandled() {
-    return Handled(backupFolder);
+    return Handled(GetAssetsForHandling().back().AssetFolderName);
 }
 
 Task<> LocalAssetsHandler::HandleGamesArchives() {

@@ -289,7 +289,7 @@ TEST_F(Updater, TakesANewVersionFromThePackageAndKeepsDownloadedAssets) {
     const TestFiles downloaded = TestBundle("assets", "1.0", {{"a", "newer"}, {"b", "added"}});
     PutFiles(package.Path(),
              {{"page.zip", TestArchiveOf(second)},
-              {"http-assets-test.zip", TestArchiveOf(TestBundle("assets", "1.0", {{"a", "older"}, {"c", "packaged"}}))}});
+              {"squidex-assets.zip", TestArchiveOf(TestBundle("assets", "1.0", {{"a", "older"}, {"c", "packaged"}}))}});
     PutFiles(Persistent() / "page", first);
     const fs::path assets = Persistent() / "http-assets-test";
     PutFiles(assets, downloaded);

@@ -42,6 +42,7 @@ struct WebServer : testing::Test {
     std::string Get(const std::string& path, const std::string& lines = "") { return game.Await(Send(Head(path, lines + key))); }
 
     TestDataFolder data;
+    TemporaryFolder package;
     devserver::DevServer remote;
     TestScene game;
     BaseNetworkingService networking{remote.Url(), nullptr};
@@ -88,6 +89,7 @@ TEST_F(WebServer, NoPathLeadsOutOfItsFolderOrHost) {
     remote.Serve("/*", "SECRET");
     remote.Serve("/cdn/*", "", 404);
     Put("game-wrapper-2/a", "SECRET");
+    common::ApplicationUtils::SetStreamingAssetsPath(PersistentFolder() / "game-wrapper");
     create_symlink(PersistentFolder() / "secret.txt", PersistentFolder() / "game-wrapper/link");
     create_symlink(PersistentFolder() / "game-wrapper-2", PersistentFolder() / "game-wrapper/folder");
     const std::string hostile[] = {"../secret.txt",
@@ -136,7 +138,8 @@ TEST_F(WebServer, FetchesARemoteFileOnceAndNeverABackup) {
     std::vector<std::string> asked;
     const auto listening = server.cache.OnBackupRequested.Subscribe([&](const std::string& url) { asked.push_back(url); });
     EXPECT_THAT(Get("/backup/main-cdn/b.json"), StartsWith("HTTP/1.1 404"));
-    Put("backup/http-127-0-0-1/cdn/b.json", "kept");
+    common::ApplicationUtils::SetStreamingAssetsPath(package.Path());
+    ASSERT_TRUE(WriteFile(package / "main-cdn/b.json", "kept"));
     EXPECT_THAT(Get("/backup/main-cdn/b.json"), EndsWith("kept"));
     EXPECT_EQ(asked, std::vector(2, remote.Url("/cdn/b.json")));
     EXPECT_EQ(remote.Count(), 1);

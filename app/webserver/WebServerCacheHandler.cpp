@@ -4,6 +4,7 @@
 #include "app/network/ConnectionStatusManager.h"
 #include "app/webserver/FileServer.h"
 #include "common/log/DebugTarv.h"
+#include "common/runtime/ApplicationUtils.h"
 
 using namespace engine;
 using namespace common;
@@ -84,7 +85,8 @@ Response WebServerCacheHandler::HandleCache(const Request& request, const std::s
 
 Response WebServerCacheHandler::HandleBackupCache(const Request& request, const std::string& url) const {
     OnBackupRequested.Raise(url);
-    const auto file = PageFileIn(content.load()->downloader.BackupCacheRoot, RequireCachePath(url));
+    // From the package itself: nobody can damage it, and it needs no room on a disk that is full.
+    const auto file = PageFileIn(ApplicationUtils::StreamingAssetsPath(), request.path.substr(std::size(BackupCache)));
     Response response = file ? ResponseHelper::RespondFile(request, *file) : ResponseHelper::Respond404();
     if (file && response.status == 404) DebugTarv::Log(DebugTag::Client, file->string());
     return response;

@@ -1,4 +1,5 @@
-// Gives pages remote files out of the content cache: "/cache/main-cdn/a.png" is "main-cdn://a.png", fetched first if need be.
+// Gives pages remote files out of the content cache: "/cache/main-cdn/a.png" is "main-cdn://a.png", fetched first if need be,
+// and "/backup/main-cdn/a.png" its packaged copy.
 // What it serves runs as one of the app's own pages, so it serves only from the app's own hosts.
 #pragma once
 #include "app/webserver/MainThreadDoor.h"

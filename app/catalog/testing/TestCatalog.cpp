@@ -22,7 +22,7 @@ void TestListener::LogEvent(Text, const common::EventParameters& parameters) {
 
 kit::BytesTask TestListener::Download(Text url) {
     downloads.push_back(url);
-    const auto bytes = ReadFile(PackagedRoot() / Replace(url, "main-cdn://", "app/package/http-main-cdn-localhost/"));
+    const auto bytes = ReadFile(PackagedRoot() / Replace(url, "main-cdn://", "app/package/main-cdn/"));
     return Ready(failingDownloads-- > 0 || !bytes ? std::nullopt : std::optional(*bytes));
 }
 
@@ -34,7 +34,7 @@ std::vector<Json> TestListener::Events(Text what) const {
 }
 
 std::string TestCatalog::PackagedConfig() {
-    return *ReadFile(PackagedRoot() / "app/package/backup/http-squidex-object-localhost/58507d07-0d32-4815-8264-75fa327363d2");
+    return *ReadFile(PackagedRoot() / "app/package/squidex-object/58507d07-0d32-4815-8264-75fa327363d2");
 }
 
 TestCatalog::TestCatalog() : TestScene("app/resources") {
