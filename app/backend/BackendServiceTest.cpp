@@ -347,13 +347,15 @@ TEST_F(Backend, TheUserFlowNamesWhatWentWrong) {
         std::string user;
         CreateServerUserFlowV2::FlowResult result;
     };
+    // Not the id that asks, or the device would answer from the second case on.
+    const std::string anna = R"({"auth":{"puid":8}})", withApp = R"({"auth":{"puid":8},"app":{}})";
     const Case cases[] = {
-        {401, 200, 200, "{}", ErrorUnauthorized},  {403, 200, 200, "{}", ErrorGetUser},
-        {500, 200, 200, "{}", ErrorNetwork},       {200, 200, 200, "<html>", ErrorNullUserAfterCreate},
-        {404, 401, 200, "{}", ErrorUnauthorized},  {404, 400, 200, "{}", ErrorCreateUser},
-        {404, 503, 200, "{}", ErrorNetwork},       {200, 200, 401, "{}", ErrorUnauthorized},
-        {200, 200, 400, "{}", ErrorAppCreate},     {200, 200, 503, "{}", ErrorNetwork},
-        {200, 400, 400, R"({"app":{}})", Success},
+        {401, 200, 200, anna, ErrorUnauthorized}, {403, 200, 200, anna, ErrorGetUser},
+        {500, 200, 200, anna, ErrorNetwork},      {200, 200, 200, "<html>", ErrorNullUserAfterCreate},
+        {404, 401, 200, anna, ErrorUnauthorized}, {404, 400, 200, anna, ErrorCreateUser},
+        {404, 503, 200, anna, ErrorNetwork},      {200, 200, 401, anna, ErrorUnauthorized},
+        {200, 200, 400, anna, ErrorAppCreate},    {200, 200, 503, anna, ErrorNetwork},
+        {200, 400, 400, withApp, Success},        {200, 200, 200, "{}", ErrorNullUserAfterCreate},
     };
     SignIn(7);
     for (const Case& one : cases) {

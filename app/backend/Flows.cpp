@@ -29,7 +29,7 @@ Task<CreateServerUserFlowV2::Answer> CreateServerUserFlowV2::Start(Owner&, std::
 
     if (!user.success) user = co_await SendAndWait(std::make_shared<ComUserCreateV2>());
     if (!user.success) co_return {FailureOf(user, ErrorCreateUser, "[CreateServerUserFlowV2.Start] CreateUser error!")};
-    if (!user.value) {
+    if (!user.value || !user.value->Auth) {
         LogError("[CreateServerUserFlowV2.Start] User is null!");
         co_return {ErrorNullUserAfterCreate};
     }

@@ -16,6 +16,11 @@ template <class T> std::optional<T> GetResponse(const WebCommandBase<T>& command
     return command.ResponseFor("CommandsProxy");
 }
 
+// An error text with status 200 reads as a user without anything, who would take the family's place.
+template <class Answer> bool NamesUser(const std::optional<Answer>& answer) {
+    return answer && answer->Auth;
+}
+
 void WarnOfVersion(const std::string& news) {
     DebugTarv::LogWarning(DebugTag::Client, "[ResponseApplyer.ApplyComCheckVersionSupported] client version " + news);
 }
@@ -24,9 +29,10 @@ void WarnOfVersion(const std::string& news) {
 
 void ResponseApplier::ApplySuccess(const IWebCommand& command) {
     if (const auto* fetch = command.As<WebCommandBase<UserInfoResponseV2>>()) {
-        if (const auto user = GetResponse(*fetch)) UpdateUser(User::CreateFrom(user));
+        if (const auto user = GetResponse(*fetch); NamesUser(user)) UpdateUser(User::CreateFrom(user));
     } else if (const auto* update = command.As<ComUserUpdate>()) {
-        if (const auto user = GetResponse(*update)) UpdateUser(User::CreateFrom(user, loop.GlobalModel().User.Experiments));
+        if (const auto user = GetResponse(*update); NamesUser(user))
+            UpdateUser(User::CreateFrom(user, loop.GlobalModel().User.Experiments));
     } else if (const auto* create = command.As<ComAppCreate>()) {
         if (const auto created = GetResponse(*create)) UpdateUser(loop.GlobalModel().User.WithApp(*created));
     } else if (const auto* experiments = command.As<ComExperimentGenerate>()) {

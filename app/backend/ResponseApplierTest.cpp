@@ -92,6 +92,19 @@ const VersionCase versionCases[] = {{"FirstLaunch", {}, true, 0},      {"FirstLa
 INSTANTIATE_TEST_SUITE_P(Applied, VersionVerdict, testing::ValuesIn(versionCases),
                          [](const auto& row) { return row.param.name; });
 
+TEST_F(Applied, AnAnswerThatSaysNothingOfTheVersionOrTheUserIsNone) {
+    for (const char* trouble : {"{}", R"({"message":"Something went wrong"})"}) {
+        server.Serve("/v1/apps/lintaro/version/2.3.1", trouble);
+        scene.Await(service->CheckVersionSupported());
+        EXPECT_TRUE(service->IsVersionSupported()) << trouble;
+        EXPECT_EQ(RealmDatabase::GetVersionSupported("2.3.1"), std::nullopt);
+        server.Serve("/v2/users/me", trouble);
+        scene.Await(service->FetchServerUserV2("Rus"));
+    }
+    EXPECT_EQ(Issued("ShowVersionNotSupported"), 0);
+    EXPECT_EQ(Issued("HandleUserUpdated"), 0);
+}
+
 TEST_F(Applied, AnUnreadableVerdictDoesNotRestartARefusedVersion) {
     RealmDatabase::SaveVersionSupported("2.3.1", false);
     server.Serve("/v1/apps/lintaro/version/2.3.1", "<html>");
@@ -127,7 +140,8 @@ TEST_F(Applied, OnlyAnAnswerThatIsAConfigurationIsStoredAndMerged) {
     EXPECT_EQ(merged->Client.FreeMemoryLimitMb, 350);
     EXPECT_FALSE(merged->Client.Protocols.empty());
 
-    for (const char* bad : {"", "<html>", "[]", "null", R"({"client":{"free_memory_limit_mb":1,"protocols":5}})"}) {
+    for (const char* bad : {"", "<html>", "[]", "null", R"({"client":{"free_memory_limit_mb":1,"protocols":5}})",
+                            R"({"message":"Something went wrong"})"}) {
         fetch(bad);
         EXPECT_EQ(config.Config(), merged) << bad;
         EXPECT_EQ(PersistedResponses::GetAbTest(), good) << bad;
@@ -135,7 +149,7 @@ TEST_F(Applied, OnlyAnAnswerThatIsAConfigurationIsStoredAndMerged) {
     EXPECT_EQ(Issued("InitializeMeta"), 0);
     fetch(R"({"client":{"game_map":{"active":false}}})");
     EXPECT_EQ(Issued("InitializeMeta"), 1);
-    EXPECT_EQ(broadcasts, 7);
+    EXPECT_EQ(broadcasts, 8);
 
     PersistedResponses::SaveAbtest("damaged");
     EXPECT_FALSE(service->FetchExperiments().Done());

@@ -19,7 +19,7 @@ struct UpdateAppRequest : ApiModel<UpdateAppRequest> {
 struct AppVersionResponse : ApiModel<AppVersionResponse> {
     bool Available = false; // this client version is still served
 
-    template <class Members> void Describe(Members& members) { members("available", Available); }
+    template <class Members> void Describe(Members& members) { members("available", Available).Required(); }
 };
 
 struct ExperimentRequest : ApiModel<ExperimentRequest> {
@@ -48,7 +48,7 @@ struct GameProgressResponse : ApiModel<GameProgressResponse> {
 
     template <class Members> void Describe(Members& members) {
         members("progress", Progress);
-        members("savedAt", SavedAt);
+        members("savedAt", SavedAt).Required();
     }
 };
 
