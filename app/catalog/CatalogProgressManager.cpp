@@ -19,12 +19,31 @@ static std::optional<CatalogProgress> TryDeserializeProgress(const std::string& 
 
 Task<> CatalogProgressManager::Initialize(std::shared_ptr<common::IProgressProviderWrapper> provider) {
     _progressProviderWrapper = provider;
-    const std::optional<std::string> text = co_await provider->LoadProgress(CATALOG_ITEM_ID);
+    const Task<Text> latest = provider->LoadProgress(CATALOG_ITEM_ID);
+    if (!latest.Done()) _catalogProgress = TryDeserializeProgress(provider->StoredProgress(CATALOG_ITEM_ID).value_or(""));
+    if (_catalogProgress) {
+        TakeLatest(latest);
+        co_return;
+    }
+    const Text text = co_await latest;
     known = text.has_value();
     _catalogProgress = TryDeserializeProgress(text.value_or(""));
     if (_catalogProgress) co_return;
     _catalogProgress.emplace();
     if (known) SaveProgress();
+}
+
+// Another device may have built islands meanwhile. What the child has earned here since then stays on top of that.
+Task<> CatalogProgressManager::TakeLatest(Task<Text> latest) {
+    const Text text = co_await latest;
+    known = text.has_value();
+    std::optional<CatalogProgress> record = TryDeserializeProgress(text.value_or(""));
+    if (!record) co_return;
+    for (const std::string& item : earned) record->progress[item] = _catalogProgress->progress[item];
+    if (record->progress == _catalogProgress->progress) co_return;
+    _catalogProgress = std::move(record);
+    if (!earned.empty()) SaveProgress();
+    changed.Raise();
 }
 
 std::string CatalogProgressManager::GetProgress(const std::string& itemId) const {
@@ -37,7 +56,9 @@ std::string CatalogProgressManager::GetProgress(const std::string& itemId) const
 }
 
 void CatalogProgressManager::SetProgress(const std::string& itemId, const std::string& value) {
-    if (Write(itemId, value)) SaveProgress();
+    if (!Write(itemId, value)) return;
+    earned.insert(itemId);
+    SaveProgress();
 }
 
 void CatalogProgressManager::SetDefault(const std::string& itemId, const std::string& value) {

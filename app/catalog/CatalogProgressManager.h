@@ -1,8 +1,10 @@
 // The catalog's own progress: a text for each item, today the level of each island. Every change saves the whole record.
 #pragma once
 #include "common/services/IProgressProviderWrapper.h"
+#include "engine/flow/Event.h"
 #include "engine/storage/JsonRecord.h"
 #include <map>
+#include <set>
 
 namespace app::catalog {
 
@@ -13,7 +15,10 @@ struct CatalogProgress {
 
 class CatalogProgressManager : public engine::Owner {
 public:
-    // A record that is missing or cannot be read is replaced by an empty one.
+    // The server's newer record has come in behind the device's.
+    engine::Event<> changed;
+
+    // Waits for the server only if the device has no record. One that is missing or cannot be read is replaced by an empty one.
     engine::Task<> Initialize(std::shared_ptr<common::IProgressProviderWrapper> provider);
     bool Inited() const { return _catalogProgress.has_value(); }
 
@@ -23,11 +28,14 @@ public:
     void SetDefault(const std::string& itemId, const std::string& value);
 
 private:
+    using Text = std::optional<std::string>;
+    engine::Task<> TakeLatest(engine::Task<Text> latest);
     bool Write(const std::string& itemId, const std::string& value);
     void SaveProgress() const;
 
     std::shared_ptr<common::IProgressProviderWrapper> _progressProviderWrapper;
     std::optional<CatalogProgress> _catalogProgress;
+    std::set<std::string> earned; // since the catalog was opened
     bool known = false;
 };
 

@@ -121,6 +121,7 @@ void TileCatalogManager::BuildView(CatalogConfig config) {
         for (const Ref<WinterLook>& look : object->Scene().FindAllBelow<WinterLook>(Search::All)) look->PutOn();
 
     _guide->Setup();
+    session->progress.changed.Subscribe(*this, [this] { _islandsViewGenerator->ShowStoredLevels(); });
     _shroomObserver.emplace(*_scroll, *_shroomMarker, [this] { session->report.LogEntireCatalogViewed(); });
     _paginator->OnSectionClicked.Subscribe(*this, [this](const PaginatorSection& section) {
         session->sounds->PlaySoundById("fx_click");
@@ -195,6 +196,11 @@ template <class Popup> void TileCatalogManager::ShowPopup() {
     if (session->popups) PopupExtensions::Show<Popup>(*session->popups, session->report.Context());
 }
 
+void TileCatalogManager::ShowTrouble() {
+    if (startReport.IsInternet) ShowPopup<SomeIssuePopup>();
+    else ShowPopup<OfflinePopup>();
+}
+
 void TileCatalogManager::HandleCellClick(ICellItem& cell) {
     if (_circleFader->Closed()) return; // a second finger
     const Item& tile = cell.Item();
@@ -215,6 +221,7 @@ void TileCatalogManager::HandleCellClick(ICellItem& cell) {
     } else if (!cell.AddressableAvailable()) {
         report.LogAddressablesGameUnavailable(tap);
         ShowPopup<IssueWithAddressablesGamePopup>();
+        if (session->start.OnDownloadAction) session->start.OnDownloadAction(tile.Target.Game->GameId); // it may help by now
     } else if (tile.Target.Partner) {
         report.LogGame(tap);
         OpenPartner(*tile.Target.Partner);
@@ -242,7 +249,7 @@ Task<> TileCatalogManager::Launch(TargetGame game, Json gameParams) {
     co_await _circleFader->Close();
     if (const auto launch = session->start.OnLaunchAction) {
         if (co_await launch(game.GameId, game.ConfigUrl, gameParams)) co_return;
-        ShowPopup<SomeIssuePopup>(); // a catalog from the server may name games that only a newer app has
+        ShowTrouble(); // a catalog from the server may name games that only a newer app has
     } else {
         Log("[CellItem.DefaultOnClick] gameId: " + game.GameId + "; configUrl: " + game.ConfigUrl +
             ", gameParams: " + gameParams.Compact());

@@ -30,6 +30,8 @@ public:
 
     void ConnectionStatusChanged(bool isOnline);
     void GameStatusChanged(const std::string& gameId, const GameStatus& status);
+    // Something that the child has tapped could not be had: a popup says so.
+    void ShowTrouble();
     engine::Ref<engine::Camera> InCatalogCamera() const { return _camera; }
     // For the popups that its host provides.
     engine::Object& PopupCanvas() const { return *_popupCanvas; }

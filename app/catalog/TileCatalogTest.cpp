@@ -168,6 +168,11 @@ TEST_F(Catalog, ATileSaysWhyItsGameCannotStart) {
     manager->GameStatusChanged("local", {.currentVersion = "1"});
     TapCell("local");
     EXPECT_EQ(launches.size(), 1);
+
+    manager->GameStatusChanged("local", {.forceUpgradeNeeded = true, .currentVersion = "1"});
+    EXPECT_TRUE(Shows("local", "Download"));
+    manager->ConnectionStatusChanged(false);
+    EXPECT_FALSE(Shows("local", "Offline")) << "the installed version runs";
 }
 
 TEST_F(Catalog, APictureIsTriedFourTimesAndShownOnWhicheverTryItComes) {
@@ -330,6 +335,19 @@ TEST_F(Catalog, WritesNoProgressWhileTheServerIsSilent) {
     progress->silent = true;
     Show(twoIslands);
     EXPECT_EQ(progress->saves, 0);
+}
+
+TEST_F(Catalog, TheDevicesLevelsAreShownAtOnceAndTheServersWhenTheyCome) {
+    SetLevels(R"("fair_island":"1","gravik_island":"0")");
+    progress->held.emplace();
+    Show(twoIslands);
+    EXPECT_EQ(Animation("fair_island"), "2");
+    EXPECT_EQ(progress->saves, 0);
+    const Completion<std::optional<std::string>> answer = *progress->held;
+    answer.Complete(std::optional<std::string>(R"({"ProgressData":{"fair_island":"2","gravik_island":"1"}})"));
+    Play(0.1f);
+    EXPECT_EQ(Animation("fair_island"), "4");
+    EXPECT_EQ(Animation("gravik_island"), "2");
 }
 
 TEST_F(Catalog, TheFirstIslandIsResetOnlyByTheUpdateThatRebuiltIt) {

@@ -52,7 +52,7 @@ std::string ClientLatestData::ToString() const {
 
 void ClientLatestData::Describe(JsonMembers& members) {
     members("version", Version);
-    members("config", Config);
+    members("config", Config).Required();
 }
 
 }

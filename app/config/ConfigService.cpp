@@ -1,5 +1,6 @@
 #include "app/config/ConfigService.h"
 #include "app/config/DefaultConfigGenerator.h"
+#include "app/content/LastKnownGood.h"
 #include "app/data/RealmDatabase.h"
 #include "common/log/DebugTarv.h"
 #include "common/settings/AdminData.h"
@@ -39,15 +40,18 @@ void MergeAddressablesConfigsUrls(Json& raw, const Json& from) {
 }
 
 // What was stored while the settings named other hosts is full of their addresses.
-void ForgetOtherCluster() {
+bool ForgetOtherCluster() {
     const std::string cluster = AdminData::Instance().ClusterHost();
     const Result<std::string> before = RealmDatabase::ReadString(RealmDatabase::DEFAULT_CFG_CLUSTER_KEY);
-    if (!before || *before == cluster) return;
+    if (!before || *before == cluster) return false;
     if (!before->empty())
         for (const char* key : {RealmDatabase::DEFAULT_CFG_KEY, RealmDatabase::AB_TEST_KEY, RealmDatabase::CATALOG_CONFIG_KEY})
             RealmDatabase::RemoveString(key);
     RealmDatabase::SaveString(RealmDatabase::DEFAULT_CFG_CLUSTER_KEY, cluster);
+    return true;
 }
+
+constexpr char answerName[] = "experiments"; // among the documents that are on trial
 
 bool Refuse(const std::string& reason, const std::string& why) {
     DebugTarv::LogErrorFormat(DebugTag::Critical, "[ConfigService.UpdateConfig] {0} is refused: {1}", reason, why);
@@ -62,8 +66,8 @@ std::string NamedReason(std::string_view operation, const std::string& reason) {
 
 }
 
-ConfigService::ConfigService(Language language, const Resources& resources)
-    : resources(resources), config(std::make_shared<RemoteConfig>(RemoteConfig::CreateEmpty())),
+ConfigService::ConfigService(Language language, const Resources& resources, LastKnownGood* known)
+    : resources(resources), known(known), config(std::make_shared<RemoteConfig>(RemoteConfig::CreateEmpty())),
       migrator(*this, resources, language) {}
 
 bool ConfigService::UpdateConfig(std::string_view configJson, UpdateType updateType, const std::string& reason) {
@@ -92,8 +96,14 @@ Result<RemoteConfig> ConfigService::Merge(std::string_view jsonFrom) const {
     return RemoteConfig::CreateFromJObject(std::move(merged));
 }
 
+// The form in which the next start finds an answer, and by which it is known again.
+std::string ConfigService::Migrated(const std::string& answer) {
+    if (!Json::Parse(answer).Or({})["client"].IsObject()) return answer;
+    return migrator.MigratePersistedConfig(answer).config;
+}
+
 bool ConfigService::LoadDefault() {
-    ForgetOtherCluster();
+    if (ForgetOtherCluster() && known) known->Forget(answerName);
     const std::string generated = LoadGeneratedRemoteConfig();
     return !generated.empty() && UpdateConfig(generated, UpdateType::Replace, UpdateReason::LOAD_DEFAULT_LOCAL);
 }
@@ -109,13 +119,20 @@ bool ConfigService::GenerateDefault() {
 bool ConfigService::ApplyAnswer(std::string_view answer, const std::string& reason) {
     if (const Result<> checked = RemoteConfig::CheckAnswer(answer); !checked) return Refuse(reason, checked.Why());
     RealmDatabase::SaveAbTest(answer);
+    if (known && !known->TryUse(answerName, Migrated(std::string(answer))))
+        return Refuse(reason, "a start with this answer went wrong");
     return UpdateConfig(answer, UpdateType::Merge, reason);
 }
 
 bool ConfigService::UpdateConfigFromPersisted(const std::string& reason) {
     const std::string named = NamedReason("UpdateConfigFromPersisted", reason);
     CheckpointReached.Raise("TryApplyRemoteConfig");
-    const std::string persisted = LoadPersistedRemoteConfig();
+    std::string persisted = LoadPersistedRemoteConfig();
+    if (known) {
+        const std::optional newest = persisted.empty() ? std::nullopt : std::optional(Migrated(persisted));
+        const auto reads = [](const std::string& text) { return bool(RemoteConfig::CheckAnswer(text)); };
+        persisted = known->Choose(answerName, newest, reads).value_or("");
+    }
     if (persisted.empty()) {
         DebugTarv::LogError(DebugTag::Client, "[ConfigService.UpdateConfigFromPersisted] There is no persisted remote config");
         return false;
@@ -132,6 +149,7 @@ bool ConfigService::UpdateFromGenerated(const std::string& reason) {
         return false;
     }
     DebugTarv::Log(DebugTag::Client, "[ConfigService.UpdateFromGenerated] Remote config updated");
+    if (known) known->Forget(answerName);
     return UpdateConfig(generated, UpdateType::Replace, named);
 }
 

@@ -9,6 +9,8 @@
 
 namespace app {
 
+class LastKnownGood;
+
 NAMED_ENUM(UpdateType, Merge, Replace);
 
 namespace UpdateReason {
@@ -18,7 +20,9 @@ inline constexpr char LOAD_DEFAULT_LOCAL[] = "LoadDefaultLocal";
 
 class ConfigService {
 public:
-    ConfigService(Language language, const engine::Resources& resources = ResourcesUtils::Packaged());
+    // The records, which outlast this, hold the last answer that was good. Without them every stored answer counts as good.
+    ConfigService(Language language, const engine::Resources& resources = ResourcesUtils::Packaged(),
+                  LastKnownGood* known = nullptr);
 
     // The new configuration and the reason, after Config has changed.
     engine::Event<const SharedRemoteConfig&, const std::string&> ConfigUpdated;
@@ -36,9 +40,10 @@ public:
     // Start-up: takes the stored generated configuration, or, if there is none, makes and stores one.
     bool LoadDefault();
     bool GenerateDefault();
-    // Stores and merges the back end's answer, if it reads as a configuration; otherwise does neither.
+    // Stores and merges the back end's answer, if it reads as a configuration; otherwise does neither. One that a start has
+    // lately failed with is only stored.
     bool ApplyAnswer(std::string_view answer, const std::string& reason);
-    // Merges the stored answer.
+    // Merges the stored answer, or the last with which a start has arrived.
     bool UpdateConfigFromPersisted(const std::string& reason);
     // Goes back to the generated configuration.
     bool UpdateFromGenerated(const std::string& reason);
@@ -49,8 +54,10 @@ public:
 
 private:
     engine::Result<RemoteConfig> Merge(std::string_view jsonFrom) const;
+    std::string Migrated(const std::string& answer);
 
     const engine::Resources& resources;
+    LastKnownGood* const known;
     SharedRemoteConfig config;
     ConfigMigrator migrator;
 };

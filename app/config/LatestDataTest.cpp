@@ -21,9 +21,7 @@ struct LatestData : testing::Test {
     }
 
     static void UseHost(std::string host) { AdminData::Instance().connectionsData.ClusterHost = host; }
-    void Package(const std::string& path, std::string_view text) {
-        ASSERT_TRUE(WriteFile(package / "http-127-0-0-1" / path, text));
-    }
+    void Package(const std::string& path, std::string_view text) { ASSERT_TRUE(WriteFile(package / "cluster" / path, text)); }
 
     TestScene scene;
     LogRecorder log;

@@ -1,11 +1,10 @@
 #include "app/config/StreamingAssetsGamesLatestData.h"
-#include "app/content/ProtocolUrlResolver.h"
+#include "app/content/PackagedContent.h"
 #include "app/content/UrlFormatHelper.h"
 #include "common/files/JsonUtilities.h"
 #include "common/log/DebugTarv.h"
 #include "common/runtime/ApplicationUtils.h"
 #include "common/settings/AdminData.h"
-#include <filesystem>
 
 using namespace engine;
 using namespace common;
@@ -18,8 +17,7 @@ std::string StreamingAssetsGamesLatestData::UrlToConfig() {
 
 Task<> StreamingAssetsGamesLatestData::Load() {
     const std::string url = UrlToConfig();
-    const std::filesystem::path package = ApplicationUtils::StreamingAssetsPath();
-    const std::string file = package / ProtocolUrlResolver::UrlToPath(url).value_or("");
+    const std::string file = PackagedContent::CopyOf(url).value_or("");
     const auto loaded = co_await JsonUtilities::LoadJsonFile<StreamingAssetsGamesConfig>(file);
     Config = loaded ? std::make_shared<StreamingAssetsGamesConfig>(*loaded) : nullptr;
 

@@ -1,6 +1,7 @@
-// Loads a configuration document without waiting for the network: from the cache, else from the package.
-// A fresh copy is fetched in the background, and counts from the next start on.
+// Loads documents without waiting for the network: from the cache, else the last that was good, else the package.
+// A fresh copy is fetched in the background, and counts from the next time on.
 #pragma once
+#include "app/content/LastKnownGood.h"
 #include "app/content/WebServerRequestDownloader.h"
 #include "common/files/JsonUtilities.h"
 
@@ -8,35 +9,31 @@ namespace app {
 
 class ClientConfigUtil : public engine::Owner {
 public:
-    ClientConfigUtil(SystemDependenciesDownloader& downloader, WebServerRequestDownloader& requests, engine::WorkGroup& workers)
-        : downloader(downloader), requests(requests), workers(workers) {}
+    using Text = const std::string&;
+    using Reads = LastKnownGood::Reads;
+
+    ClientConfigUtil(SystemDependenciesDownloader& downloader, WebServerRequestDownloader& requests, engine::WorkGroup& workers,
+                     LastKnownGood& known)
+        : downloader(downloader), requests(requests), workers(workers), known(known) {}
 
     // What is no URL fails the task.
     template <class T> engine::Task<std::optional<T>> LoadDataOnlineFromUrl(std::string urlToConfig) {
-        const std::string path = RequireCachePath(urlToConfig);
-        std::optional<T> document;
-        if (const auto cached = co_await ReadCached(urlToConfig, path))
-            document = common::JsonUtilities::DeserializeTo<T>(*cached);
-        if (!document) document = co_await LoadFromStreaming<T>(path);
-        requests.RequireWebDependencyFreshCache(urlToConfig, 0, false);
-        co_return document;
+        const auto reads = [](Text text) { return bool(engine::FromJsonText<T>(text)); };
+        const std::optional<std::string> text = co_await LoadText(urlToConfig, reads);
+        co_return text ? common::JsonUtilities::DeserializeTo<T>(*text) : std::nullopt;
     }
 
-    // The package carries each document at its cache path.
-    template <class T> engine::Task<std::optional<T>> LoadFromStreaming(std::string path) {
-        std::optional<T> document = co_await common::JsonUtilities::LoadJsonFile<T>(PackagedFile(path));
-        if (!document) LogMissing(path);
-        co_return document;
-    }
+    // `reads` tells a document of this kind from any other text, and runs on a worker. Where the device has none at all, the
+    // caller may wait for the network for so many seconds; the download goes on after that.
+    engine::Task<std::optional<std::string>> LoadText(std::string url, Reads reads, double patience = 0);
 
 private:
-    engine::Task<std::optional<std::string>> ReadCached(const std::string& url, const std::string& path);
-    static std::string PackagedFile(const std::string& path);
-    static void LogMissing(const std::string& path);
+    engine::Task<std::optional<std::string>> ReadCopy(std::string url, Reads reads);
 
     SystemDependenciesDownloader& downloader;
     WebServerRequestDownloader& requests;
     engine::WorkGroup& workers;
+    LastKnownGood& known;
 };
 
 }

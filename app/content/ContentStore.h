@@ -9,8 +9,8 @@ class ContentStore {
     engine::WorkGroup workers;
 
 public:
-    explicit ContentStore(std::string root = common::ApplicationUtils::PersistentDataPath())
-        : downloader(client, workers, std::move(root)) {}
+    explicit ContentStore(std::string root = common::ApplicationUtils::PersistentDataPath(), std::filesystem::path records = {})
+        : known(std::move(records)), downloader(client, workers, std::move(root)) {}
     // Cancels the transfers. Threads that use the blocking forms, such as the local web server's, must have ended before.
     ~ContentStore() {
         client.Stop();
@@ -25,10 +25,11 @@ public:
     // Blocks until all that was started, background refreshes too, is over.
     void WaitUntilIdle() { workers.Wait(); }
 
+    LastKnownGood known;
     WebClientHelper client;
     SystemDependenciesDownloader downloader;
     WebServerRequestDownloader requests{downloader, client, workers};
-    ClientConfigUtil configs{downloader, requests, workers};
+    ClientConfigUtil configs{downloader, requests, workers, known};
 };
 
 }

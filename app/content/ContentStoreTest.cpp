@@ -1,4 +1,5 @@
 #include "app/content/ContentStore.h"
+#include "app/content/UrlProtocols.h"
 #include "app/network/BaseNetworkingService.h"
 #include "common/log/LogRecorder.h"
 #include "devserver/DevServer.h"
@@ -250,10 +251,11 @@ TEST_F(Content, AConfigurationComesFromThePackageAndFromTheNextStartOnFromTheCac
     const auto load = [&] { return scene.Await(store->configs.LoadDataOnlineFromUrl<std::vector<int>>(url)); };
     common::ApplicationUtils::SetStreamingAssetsPath(folder / "package");
     EXPECT_EQ(load(), std::nullopt);
-    EXPECT_EQ(log.Count("from streamingAssets is null"), 1);
+    EXPECT_EQ(log.Count("there is no copy of " + url), 1);
     store->WaitUntilIdle();
-    Put(folder / "package" / path, "[0]");
-    EXPECT_THAT(load(), Optional(ElementsAre(0)));
+    EXPECT_THAT(load(), Optional(ElementsAre(2)));
+    Put(folder / "package/lists/a.json", "[0]");
+    UrlProtocols::SetProtocols(ProtocolMap{{"lists", server.Url("/dir")}}); // found by this name, whatever its host is called
 
     server.Stop();
     Restart();

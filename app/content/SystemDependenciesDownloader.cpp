@@ -1,4 +1,5 @@
 #include "app/content/SystemDependenciesDownloader.h"
+#include "app/content/PackagedContent.h"
 #include "app/content/ProtocolUrlResolver.h"
 #include "app/network/ConnectionStatusManager.h"
 #include "common/files/SystemUtils.h"
@@ -135,7 +136,7 @@ Result<> SystemDependenciesDownloader::DownloadAndCacheBlocking(Text url, Text p
 
 DownloadError SystemDependenciesDownloader::Download(Text url, Text path, When when, std::int64_t largest) {
     WaitForPromotion();
-    if (when == When::IfMissing && IsDownloaded(url, path)) return std::nullopt;
+    if (when == When::IfMissing && (IsDownloaded(url, path) || TakeFromPackage(url, path))) return std::nullopt;
     const auto wanted = key(url, path);
     if (!wanted) return Exception("InvalidUrl", Url::Parse(url).Why());
 
@@ -145,6 +146,13 @@ DownloadError SystemDependenciesDownloader::Download(Text url, Text path, When w
     if (ConnectionStatusManager* manager = connection)
         manager->ForceSetStatus(GameConnectionStatus::Offline, "SystemDependenciesDownloaderFailed. url=" + url);
     return error;
+}
+
+bool SystemDependenciesDownloader::TakeFromPackage(Text url, Text path) const {
+    const auto place = ProtocolUrlResolver::UrlToPath(url);
+    if (!place || path != fs::path(CacheRoot) / *place) return false; // a refresh wants what is newer
+    const auto packaged = PackagedContent::CopyOf(url);
+    return packaged && SystemUtils::CopyFile(*packaged, path);
 }
 
 // The first to ask does the transfer; the others wait for its outcome.

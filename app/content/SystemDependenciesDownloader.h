@@ -60,6 +60,7 @@ private:
 
     DownloadError Download(Text url, Text path, When when, std::int64_t largest);
     DownloadError ShareTransfer(Text key, Text url, Text path, When when, std::int64_t largest);
+    bool TakeFromPackage(Text url, Text path) const;
 
     WebClientHelper& client;
     engine::WorkGroup& workers;

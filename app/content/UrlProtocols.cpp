@@ -47,6 +47,13 @@ Result<std::string> ResolveUrlByPath(const std::string& path) {
     return ResolveUrl(pieces[2] + "://" + Join({pieces.begin() + 3, pieces.end()}, "/"));
 }
 
+Result<std::string> AddressOf(const std::string& text) {
+    const Result<std::string> address = text.starts_with('/') ? ResolveUrlByPath(text) : ResolveUrl(text);
+    const Result<Url> url = address ? Url::Parse(*address) : Failure{address.Why()};
+    if (url && url->IsWeb()) return address;
+    return Failure{"'" + text + "' is no web address. " + url.Why()};
+}
+
 bool LiesUnder(const Url& url, const std::string& rootAddress) {
     const auto root = Url::Parse(rootAddress);
     return root && root->Origin() == url.Origin() && url.path.starts_with(TrimEnd(root->path, "/") + "/");

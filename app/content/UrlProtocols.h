@@ -16,6 +16,9 @@ engine::Result<std::string> ResolveUrl(const std::string& url);
 // From a path of the local web server: "/cache/main-cdn/a.png?v=2".
 engine::Result<std::string> ResolveUrlByPath(const std::string& path);
 
+// From whatever a configuration may say: an address, a protocol's, or such a path. Fails for what is no web address.
+engine::Result<std::string> AddressOf(const std::string& text);
+
 // Whether the address lies under that root; under the root of a protocol or of the cluster host.
 bool LiesUnder(const engine::Url& url, const std::string& rootAddress);
 bool IsOnContentHost(const engine::Url& url);

@@ -1,4 +1,5 @@
 #include "app/content/WebServerRequestDownloader.h"
+#include "app/content/PackagedContent.h"
 #include "app/content/ProtocolUrlResolver.h"
 #include "app/network/ConnectionStatusManager.h"
 #include "common/files/SystemUtils.h"
@@ -67,9 +68,11 @@ LocalPath WebServerRequestDownloader::Require(Text url, int tryReloadCount, bool
     const std::string path = RequireCachePath(url);
     const std::string fresh = std::filesystem::path(downloader.FreshCacheRoot) / path;
     if (IsHaveInFreshCache(url, path)) return fresh;
-    if (!IsHaveInCache(url, path)) return offline ? "" : Download(url, fresh, tryReloadCount, largest);
+    const bool cached = IsHaveInCache(url, path);
+    const auto packaged = cached ? std::nullopt : PackagedContent::CopyOf(url);
+    if (!cached && !packaged) return offline ? "" : Download(url, fresh, tryReloadCount, largest);
     if (refresh && !offline) workers.Start([=, this] { Download(url, fresh, tryReloadCount, largest); });
-    return SystemUtils::GetPathInCache(path, downloader.CacheRoot);
+    return packaged ? packaged->string() : SystemUtils::GetPathInCache(path, downloader.CacheRoot);
 }
 
 LocalPath WebServerRequestDownloader::Download(Text url, Text target, int tryReloadCount, std::int64_t largest) {

@@ -22,7 +22,8 @@ public:
     bool IsHaveInFreshCache(Text url, Text path) const;
     bool IsHaveInCache(Text url, Text path) const;
 
-    // From the fresh cache, else the cache, else downloaded into the fresh cache. What is no URL throws an ArgumentException.
+    // From the fresh cache, else the cache, else the package, else downloaded into the fresh cache. What is no URL throws an
+    // ArgumentException.
     engine::Task<LocalPath> RequireWebDependencyCache(Text url, int tryReloadCount, bool offline,
                                                       std::int64_t largest = largestFile);
     LocalPath RequireWebDependencyCacheBlocking(Text url, int tryReloadCount, bool offline, std::int64_t largest = largestFile);

@@ -26,6 +26,11 @@ fs::path PacksFolder() {
     return CacheFolder() / "packs";
 }
 
+std::optional<fs::path> CatalogFile(const std::string& url) {
+    const auto cachePath = ProtocolUrlResolver::UrlToPath(UrlProtocols::ResolveUrl(url).Or(url));
+    return IsNullOrEmpty(cachePath) ? std::nullopt : std::optional(CacheFolder() / "pack-catalogs" / *cachePath);
+}
+
 std::string ErrorText(const Exception& error) {
     return Format("exception: {0} with message: {1}", error.TypeName(), error.Message());
 }
@@ -59,46 +64,58 @@ std::optional<std::string> AddressablesManager::GetSceneId(std::string_view game
 }
 
 Task<bool> AddressablesManager::LoadCatalogs(std::vector<std::string> urls) {
-    const std::string writer = "[AddressablesManager.LoadCatalogs]";
     catalogUrls = urls;
     OnLoadCatalogs.Raise(urls.empty() ? "catalogsUrls is null or empty" : Join(urls, ";"));
-    if (urls.empty()) DebugTarv::LogWarning(DebugTag::Client, writer + " configs is null or configs.Count = 0");
-    try {
-        for (const std::string& url : urls) {
-            if (const Result<> loaded = co_await LoadCatalog(url)) OnCatalogLoaded.Raise(url);
-            else
-                DownloadingFailed.Raise({{"from", writer},
-                                         {"reason", "exception load addressable catalog from url"},
-                                         {"url", url},
-                                         {"exceptionInfo", ErrorText(Exception(loaded.Why()))},
-                                         {"innerExceptionInfo", "empty"}});
-        }
-    } catch (const std::exception&) {
-        const std::string error = ErrorText(Exception::From(std::current_exception()));
-        OnLoadCatalogsError.Raise(error);
-        DownloadingFailed.Raise({{"from", writer}, {"reason", "exception"}, {"exceptionInfo", error}});
-        DebugTarv::LogError(DebugTag::Critical, writer + " caught exception when LoadContentCatalog. " + error);
-    }
+    if (urls.empty())
+        DebugTarv::LogWarning(DebugTag::Client, "[AddressablesManager.LoadCatalogs] configs is null or configs.Count = 0");
+    bool allStored = true;
+    for (const std::string& url : urls) allStored &= ReadCatalog(CatalogFile(url).value_or(""));
+    const Task<> newer = CheckCatalogsAsync();
+    if (!allStored) co_await newer;
     co_return true;
 }
 
-// Never from the cache first: a stale catalog names packs that are no longer published.
+Task<> AddressablesManager::CheckCatalogsAsync() {
+    if (fetching.Done()) fetching = FetchCatalogs();
+    return fetching;
+}
+
+Task<> AddressablesManager::FetchCatalogs() {
+    const std::string writer = "[AddressablesManager.LoadCatalogs]";
+    const GameStatuses before = GetAdressablesGameStatuses();
+    for (const std::string& url : std::vector(catalogUrls)) {
+        if (const Result<> loaded = co_await LoadCatalog(url)) {
+            std::erase(catalogUrls, url);
+            OnCatalogLoaded.Raise(url);
+            continue;
+        } else
+            DownloadingFailed.Raise({{"from", writer},
+                                     {"reason", "exception load addressable catalog from url"},
+                                     {"url", url},
+                                     {"exceptionInfo", ErrorText(Exception(loaded.Why()))},
+                                     {"innerExceptionInfo", "empty"}});
+    }
+    for (const auto& [gameId, status] : GetAdressablesGameStatuses())
+        if (status != before.at(gameId)) StatusChanged.Raise(gameId, status);
+}
+
+// The stored copy only bridges the time until the fetched one is there: it may name packs that are no longer published.
 Task<Result<>> AddressablesManager::LoadCatalog(std::string url) {
-    const std::string resolved = UrlProtocols::ResolveUrl(url).Or(url);
-    const std::optional<std::string> cachePath = ProtocolUrlResolver::UrlToPath(resolved);
-    if (IsNullOrEmpty(cachePath)) co_return Failure{"that is no URL"};
-    const fs::path file = CacheFolder() / "pack-catalogs" / *cachePath;
-    const Result<> fetched = co_await content.downloader.DownloadAlways(resolved, file, largestDocument);
+    const std::optional<fs::path> file = CatalogFile(url);
+    if (!file) co_return Failure{"that is no URL"};
+    const Result<> fetched =
+        co_await content.downloader.DownloadAlways(UrlProtocols::ResolveUrl(url).Or(url), *file, largestDocument);
+    if (!fetched) co_return fetched;
+    if (ReadCatalog(*file)) co_return {};
+    SystemUtils::TryDeleteFile(*file);
+    co_return Failure{"that is no list of packs"};
+}
+
+bool AddressablesManager::ReadCatalog(const fs::path& file) {
     const auto catalog = FromJsonText<std::map<std::string, Pack>>(ReadFile(file).Or(""));
     for (const auto& [key, pack] : catalog.Or({}))
         if (IsPlainName(pack.Hash)) packs[key] = pack;
-    co_return fetched && !catalog ? Failure{catalog.Why()} : fetched;
-}
-
-Task<> AddressablesManager::CheckCatalogsAsync() {
-    for (const std::string& url : std::vector(catalogUrls))
-        if (const Result<> loaded = co_await LoadCatalog(url); !loaded)
-            DebugTarv::LogWarning(DebugTag::Client, "[AddressablesManager.CheckCatalogsAsync] " + loaded.Why());
+    return bool(catalog);
 }
 
 void AddressablesManager::ClearCache() {
@@ -149,11 +166,13 @@ Task<> AddressablesManager::Download(std::string gameId) {
     DebugTarv::Log(DebugTag::Client, "[AddressablesManager.DownloadAssets] Start download asset with id: " + gameId);
     OnStartDownloadAsset.Raise(gameId);
     if (!IsAddressableScene(gameId)) co_return;
+    if (!PackOf(gameId)) co_await CheckCatalogsAsync();
     if (const Pack* pack = PackOf(gameId); pack && !FolderOf(gameId))
         co_await DownloadAssetAsync(*GetSceneId(gameId), *pack, gameId);
     const std::optional<bool> missing = IsNeedDownload(gameId);
     StatusChanged.Raise(gameId, StatusFor(missing));
     if (missing) OnEndDownloadAsset.Raise(gameId, *missing);
+    if (missing.value_or(true)) DownloadFailed.Raise();
 }
 
 Task<> AddressablesManager::DownloadAssetAsync(std::string key, Pack pack, std::string gameId) {

@@ -20,6 +20,7 @@ public:
     ~AddressablesManager() { EndAll(); }
 
     engine::Event<Text, const WebGlGameStatus&> StatusChanged;
+    engine::Event<> DownloadFailed;
 
     // For analytics.
     engine::Event<> OnCacheCleared;
@@ -33,9 +34,9 @@ public:
     static bool IsAddressableScene(std::string_view gameId) { return GetSceneId(gameId).has_value(); }
     static std::optional<std::string> GetSceneId(std::string_view gameId);
 
-    // A catalog that cannot be fetched is reported, and its last copy used. The answer is always true.
+    // Ends at once if the device has copies, and fetches newer ones behind them. The answer is always true.
     engine::Task<bool> LoadCatalogs(std::vector<std::string> urls);
-    // Fetches the loaded catalogs again.
+    // Fetches those again that could not be had in this run. A failure is reported, and the last copy used.
     engine::Task<> CheckCatalogsAsync();
     // Removes all packs. A failure is reported; start-up goes on either way.
     void ClearCache();
@@ -55,13 +56,16 @@ private:
     };
 
     engine::Task<engine::Result<>> LoadCatalog(std::string url);
+    engine::Task<> FetchCatalogs();
+    bool ReadCatalog(const std::filesystem::path& file);
     const Pack* PackOf(Text gameId) const;
     engine::Task<> Download(std::string gameId);
     engine::Task<> DownloadAssetAsync(std::string key, Pack pack, std::string gameId);
 
     ContentStore& content;
     ConnectionStatusManager& connection;
-    std::vector<std::string> catalogUrls;
+    std::vector<std::string> catalogUrls; // that are still to be fetched in this run
+    engine::Task<> fetching;
     std::map<std::string, Pack> packs; // by key
     std::map<std::string, engine::Task<>> downloads;
     engine::WorkGroup workers;

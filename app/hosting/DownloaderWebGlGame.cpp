@@ -18,7 +18,8 @@ void DownloaderWebGlGame::DownloadIfNotCached(const std::string& gameId) {
 }
 
 Task<> DownloaderWebGlGame::RunQueue() {
-    for (; !queue.empty(); queue.pop_front()) co_await Install(queue.front());
+    for (; !queue.empty(); queue.pop_front())
+        if (!co_await Install(queue.front())) DownloadFailed.Raise();
 }
 
 Task<std::optional<VersionNumber>> DownloaderWebGlGame::Install(std::string gameId) {
@@ -40,8 +41,10 @@ Task<std::optional<VersionNumber>> DownloaderWebGlGame::Install(std::string game
     co_return version;
 }
 
-Task<std::optional<VersionNumber>> DownloaderWebGlGame::PrepareGameBundleForLaunch(const std::string& gameId) {
+Task<std::optional<VersionNumber>> DownloaderWebGlGame::PrepareGameBundleForLaunch(const std::string& gameId, bool offline) {
     const auto context = ForceUpdateWebGameContext::Of(gameId);
+    const auto installed = offline ? WebComponentContentManager::LoadCachedManifest(gameId) : std::nullopt;
+    if (installed) return Ready(VersionNumber::Parse(installed->Version));
     if (context && WebComponentContentManager::PreCalculateUpgradeStrategy(**context) != UpgradeStrategy::UseLocal)
         DebugTarv::LogWarning(DebugTag::Client, "[DownloaderWebGlGame.PrepareGameBundleForLaunch] need force update for game, "
                                                 "but we can click on the icon!");

@@ -62,6 +62,9 @@ TEST_F(WebGames, ALaunchWaitsForTheGameAndLeavesNoTileDownloading) {
     EXPECT_TRUE(downloader.PrepareGameBundleForLaunch("a").Done());
 
     Offer({{"a", "1.1"}});
+    server.ForgetRequests();
+    EXPECT_EQ(ToText(scene.Await(downloader.PrepareGameBundleForLaunch("a", true))), "1.0") << "offline, what is installed runs";
+    EXPECT_EQ(server.Count(), 0);
     EXPECT_TRUE(StatusOf("a").ForceUpgradeNeeded);
     EXPECT_EQ(ToText(scene.Await(downloader.PrepareGameBundleForLaunch("a"))), "1.1");
     EXPECT_EQ(StatusOf("a").CurrentVersion, "1.1");
@@ -113,7 +116,11 @@ TEST_F(WebGames, APackIsCheckedAndIsStillThereOffline) {
     WebGlGameStatus shown;
     packs.StatusChanged.Subscribe(packs, [&](const std::string&, const WebGlGameStatus& status) { shown = status; });
 
+    server.Misbehave("/catalog.json", {.status = 503, .times = 1});
     EXPECT_TRUE(scene.Await(packs.LoadCatalogs({"no url", server.Url("/catalog.json")})));
+    EXPECT_EQ(packs.GetAdressablesGameStatuses()[island], WebGlGameStatus::GetAddressablesNotAvailableStatus());
+    scene.Await(packs.CheckCatalogsAsync());
+    EXPECT_EQ(shown, WebGlGameStatus::GetNeedForceUpgradeStatus()) << "the tile hears of it";
     EXPECT_EQ(packs.GetAdressablesGameStatuses()["cats_3"], WebGlGameStatus::GetAddressablesNotAvailableStatus());
     scene.Await(packs.DownloadAssets(island));
     EXPECT_EQ(shown, WebGlGameStatus::GetNeedForceUpgradeStatus());

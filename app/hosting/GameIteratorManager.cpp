@@ -142,7 +142,8 @@ Task<> GameIteratorManager::ShowCatalog(GameConnectionStatus status) {
 }
 
 void GameIteratorManager::RunLinkedGame(const std::string& command) {
-    ForcedRun{Loops::App(), loop, LaunchFromLink}.HandleForceRunGameCommand(command, hosting.connection.Status());
+    const ForcedRun run{Loops::App(), loop, LaunchFromLink};
+    if (!run.HandleForceRunGameCommand(command, hosting.connection.Status())) LaunchFailed.Raise();
 }
 
 }

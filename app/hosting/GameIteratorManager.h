@@ -2,6 +2,7 @@
 #pragma once
 #include "app/loop/session/Families.h"
 #include "common/runtime/RestartContainer.h"
+#include "engine/flow/Event.h"
 #include "engine/flow/Ref.h"
 #include "engine/flow/Task.h"
 
@@ -23,6 +24,8 @@ public:
     // What higher rooms do. As it stands, the catalog is only its scene.
     std::function<engine::Task<>(GameConnectionStatus)> RunCatalog;
     std::function<engine::Ref<engine::Camera>()> GetCatalogCamera;
+    // A launch has failed, and the loop goes back to the catalog.
+    engine::Event<> LaunchFailed;
 
     void Restart() override;
     // The games that the loop has moved on from; they are there until another scene takes their place.

@@ -26,6 +26,7 @@ Task<> GameRunner::Start() {
     }
     if (left) co_return;
     co_await NextFrame(); // the loop may still be handing out the commands of this launch
+    hosting.session.LaunchFailed.Raise();
     Abandon();
 }
 

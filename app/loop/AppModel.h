@@ -71,12 +71,12 @@ namespace app {
     CASE(ClientConfigDataLoadingCancelled, clientConfigDataLoadingCancelled) \
     CASE(CloudSquidexRootDirectoryHandlingError, cloudSquidexRootDirectoryHandlingError) \
     CASE(CloudSquidexRootDirectoryHandlingCanceled, cloudSquidexRootDirectoryHandlingCanceled) \
-    \
-    /* Stopped for good */ \
-    CASE(SecretsInitializeFailed, secretsInitializeFailed) \
     CASE(LoadingAddressablesConfigsFailed, loadingAddressablesConfigsFailed) \
+    CASE(AssertionFailed, assertionFailed) \
+    \
+    /* Stopped for good, or until the secrets are asked for again */ \
     CASE(TokenDropsLimitError, tokenDropsLimitError) \
-    CASE(AssertionFailed, assertionFailed)
+    CASE(SecretsInitializeFailed, secretsInitializeFailed)
 // clang-format on
 
 FAMILY(AppModel, "Headers.App.mvu.AppModel", APP_STATES);

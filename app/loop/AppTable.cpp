@@ -125,6 +125,9 @@ void SecretsAndServices(AppTable& table) {
         })
         .On<Msg::SecretsInitializeFailed>(State::secretsInitializeFailed());
 
+    table.In<State::SecretsInitializeFailed>()
+        .On<Msg::InitializeSecrets>(State::secretsInitializing(), {Cmd::initializeSecrets()});
+
     table.In<State::AppInitializing>()
         .On<Msg::AppInitialized>(State::initializeBackendService(),
                                  {Cmd::initializeBackendService(), Cmd::initializeMainSender()});
@@ -291,6 +294,9 @@ void Content(AppTable& table) {
         .Ignore<Msg::RemoteConfigApplied>()
         .On<Msg::Restart>(restarting);
 
+    table.In<State::LoadingAddressablesConfigsFailed>()
+        .On<Msg::Restart>(restarting);
+
     table.In<State::MigratingGameData>()
         .On<Msg::GameDataMigrationComplete>(loadingWebGlGameConfig)
         .On<Msg::GameDataMigrationNotRequired>(loadingWebGlGameConfig)
@@ -433,6 +439,9 @@ void StartingOver(AppTable& table) {
 
     table.In<State::Restarting>()
         .On<Msg::Restarted>(State::handlingDeepLink(), {Cmd::handleDeepLink(), Cmd::showLoadingScreen()});
+
+    table.In<State::AssertionFailed>()
+        .On<Msg::Restart>(restarting);
 
     table.In<State::TokenDropsLimitError>()
         .Ignore<Msg::ScenarioStarted>()

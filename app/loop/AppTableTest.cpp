@@ -122,6 +122,8 @@ std::vector<Way> WaysIntoStatesThatRestart() {
         {.state = State::WaitingForMessengerClosedBeforeGameIterator, .messengerOpensIn = State::PreparingAudioSystem},
         Failing(State::VersionNotSupported, Step::CheckVersionSupported, Msg::versionCheckNotSupported()),
         Failing(State::LoadingWebGLGameConfigCancelled, Step::LoadWebGlGameConfig, Msg::loadingWebGLGameConfigCanceled()),
+        Failing(State::LoadingAddressablesConfigsFailed, Step::LoadAddressablesConfigs, Msg::loadingAddressablesConfigsFailed()),
+        Failing(State::AssertionFailed, Step::LoadClientConfigData, Msg::assertFail()),
         Failing(State::CheckingJingleFailed, Step::CheckJingleInStartScene, Msg::checkingJingleFailed()),
         Failing(State::PreparingToLaunchFunnelCanceled, Step::PrepareToLaunchFunnel, Msg::preparingToLaunchFunnelCanceled(),
                 Script::FirstRun()),

@@ -79,10 +79,7 @@ TEST(AppUpdater, GoesOnWithNeutralRepliesWhenListenersThrow) {
 TEST(AppUpdater, NoFailingStepLeavesStartUpWaiting) {
     const std::map<Step, State> vital = {
         {Step::InitializeSecrets, State::SecretsInitializeFailed},
-        {Step::LoadAddressablesConfigs, State::LoadingAddressablesConfigsFailed},
-        {Step::LoadWebGlGameConfig, State::LoadingWebGLGameConfigCancelled},
         {Step::RunFunnel, State::AssertionFailed},
-        {Step::AwaitCloudSquidexRootDirectoryHandling, State::CloudSquidexRootDirectoryHandlingError},
     };
     for (const auto& [step, stop] : vital) {
         TestRun run(Script::FirstRun());

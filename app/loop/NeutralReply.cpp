@@ -42,12 +42,13 @@ std::optional<Msg> NeutralReply(const Cmd& command, IGlobalModel& global) {
     case DropAmToken: return Msg::miroskTokenDropped(false);
     case Restart: return Msg::restarted();
 
+    case LoadAddressablesConfigs: return Msg::addressablesConfigsLoaded();
+    case LoadWebGlGameConfig: return Msg::webGLGameConfigLoaded();
+    case AwaitCloudSquidexRootDirectoryHandling: return Msg::cloudSquidexRootDirectoryHandlingSuccess();
+
     // Without these there is nothing to go on with.
     case InitializeSecrets: return Msg::secretsInitializeFailed();
-    case LoadAddressablesConfigs: return Msg::loadingAddressablesConfigsFailed();
-    case LoadWebGlGameConfig: return Msg::loadingWebGLGameConfigCanceled();
     case RunFunnel: return Msg::assertFail();
-    case AwaitCloudSquidexRootDirectoryHandling: return Msg::cloudSquidexRootDirectoryHandlingError();
 
     default: return std::nullopt;
     }

@@ -32,6 +32,18 @@ void UIWindowFactory::ShowError() {
     popup->CloseClicked.Subscribe(*this, close);
 }
 
+void UIWindowFactory::ShowStopped(std::function<void()> tryAgain) {
+    if (windows.GetWindow<PaywallFailWindow>()) return;
+    windows.RetainCamera(); // the scene behind it may have none
+    const auto popup = windows.Show<PaywallFailWindow>();
+    popup->Initialize(FailReason::CatalogConfigFetchFailed);
+    popup->LoginClicked.Subscribe(*this, [this, popup, tryAgain] {
+        windows.ClosePopup(popup);
+        windows.ReleaseCamera();
+        tryAgain();
+    });
+}
+
 void UIWindowFactory::LogGate(const std::string& where, const char* action) const {
     LogEvent.Raise("ParentControl", {{"Where", where}, {"Action", action}});
 }

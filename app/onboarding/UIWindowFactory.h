@@ -20,6 +20,8 @@ public:
     void ShowParentControlPopup(std::function<void()> closeAction, std::function<void()> successAction, const std::string& where);
     // Says that the catalog could not be fetched.
     void ShowError();
+    // Says that the games could not be loaded, and offers to try again.
+    void ShowStopped(std::function<void()> tryAgain);
 
 private:
     void LogGate(const std::string& where, const char* action) const;

@@ -8,22 +8,6 @@ using namespace engine;
 
 namespace app {
 
-namespace {
-
-// Longer for one that has a limit of its own, and for those without which start-up stops for good.
-double PatienceFor(const Cmd& step) {
-    using enum Cmd::Case;
-    switch (step.Kind()) {
-    case LoadClientConfigData:
-    case LoadAddressablesConfigs:
-    case LoadWebGlGameConfig:
-    case AwaitCloudSquidexRootDirectoryHandling: return CommandDispatcher::longStepSeconds;
-    default: return CommandDispatcher::stepSeconds;
-    }
-}
-
-}
-
 CommandDispatcher::CommandDispatcher(Owner& owner, AppUpdater& loop) : Companion(owner), loop(loop) {
     Set(Cmd::Case::ApplyQueueWithPauseBetween,
         [this](const Cmd& command) { return ApplyQueue(command.As<Cmd::ApplyQueueWithPauseBetween>()->queue); });
@@ -47,7 +31,7 @@ Task<> CommandDispatcher::Dispatch(Cmd command) {
         co_await execution;
         co_return;
     }
-    co_await FirstOf(*this, execution, Seconds(PatienceFor(command)));
+    co_await FirstOf(*this, execution, Seconds(stepSeconds));
     if (loop.Model() != issuedIn || Engine::Current().Quitting()) co_return;
     const bool hangs = !execution.Done();
     execution.Stop();

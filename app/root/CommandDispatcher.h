@@ -11,7 +11,7 @@ namespace app {
 class CommandDispatcher : public engine::Companion {
 public:
     using Executor = std::function<engine::Task<>(const Cmd&)>;
-    static constexpr double stepSeconds = 45, longStepSeconds = 300;
+    static constexpr double stepSeconds = 45;
 
     CommandDispatcher(engine::Owner& owner, AppUpdater& loop);
 

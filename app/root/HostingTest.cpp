@@ -463,9 +463,11 @@ TEST_F(WebGames, ASlowOrFailedDownloadHasAWayBack) {
     ExpectCatalog();
     EXPECT_EQ(reported, "WebGameLoadCancelled");
 
+    EXPECT_FALSE(app.Find<common::SomeIssuePopup>());
     app.server.Misbehave("/boat.zip", {.status = 404});
     Launch("boat");
     ExpectCatalog();
+    EXPECT_TRUE(app.Find<common::SomeIssuePopup>());
 }
 
 TEST_F(WebGames, RunWithoutTheWrapper) {

@@ -30,6 +30,7 @@
 #include "app/push/PushNotificationManager.h"
 #include "app/reminders/NotificationManager.h"
 #include "app/reminders/PermissionController.h"
+#include "app/root/NetworkPatience.h"
 #include "app/root/StartApp.h"
 #include "app/root/StartUpEvents.h"
 #include "app/scenes/SceneController.h"
@@ -41,6 +42,7 @@
 #include "app/webcontent/WebContent.h"
 #include "app/webview/PageHost.h"
 #include "common/log/DebugTarvLogger.h"
+#include "engine/storage/Folders.h"
 
 namespace app {
 
@@ -54,6 +56,7 @@ struct Services : IExperimentsAudience {
 
     const StartOptions options;
     StartUpEvents events;
+    NetworkPatience patience;
 
     // Analytics
     AnalyticsFile analyticsFile;
@@ -68,7 +71,7 @@ struct Services : IExperimentsAudience {
     // Network and content
     WebProxyProvider proxy;
     BaseNetworkingService networking{ApiHost(true), &proxy};
-    ContentStore content;
+    ContentStore content{common::ApplicationUtils::PersistentDataPath(), engine::PrivateFolder() / "known-good"};
     ClientConfigsDataLoader clientConfigs{content.configs};
     ResourcesDownloadManager bundles{content.downloader};
     std::shared_ptr<CachedWebDownloadClient> gameDownloads = std::make_shared<CachedWebDownloadClient>(content.downloader);
@@ -78,7 +81,7 @@ struct Services : IExperimentsAudience {
     AppUpdater loop{webContent.localAssets};
     GameIterator session{loop.GlobalModel()};
     SecretAgent secrets;
-    ConfigService config{options.language};
+    ConfigService config{options.language, ResourcesUtils::Packaged(), &content.known};
     FeatureFlagsService featureFlags{&analytics};
     StaticContentLoader staticContent{content.downloader, [this] { return loop.GlobalModel().Language(); }};
     SceneController scenes;

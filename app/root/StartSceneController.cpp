@@ -1,6 +1,11 @@
 #include "app/root/StartSceneController.h"
+#include "app/onboarding/windows/SplashWindow.h"
 #include "app/sound/AudioSystem.h"
+#include "app/texts/LocalizationUI.h"
 #include "app/ui/GlobalSettingsProvider.h"
+#include "app/ui/popups/StandardScreens.h"
+#include "app/ui/screens/ScreenNames.h"
+#include "app/ui/screens/UIManager.h"
 
 using namespace engine;
 
@@ -12,6 +17,16 @@ void StartSceneController::Settings(SettingList& list) {
 
 void StartSceneController::Show(SplashSource splash) {
     startScreen.emplace(*GlobalSettingsProvider::Instance->UiWindowManager(), std::move(splash)).ShowStartScreen();
+    explaining = ExplainLongStart();
+}
+
+// Servers hold no start up for so long, but a slow device may still be unpacking what came with the app.
+Task<> StartSceneController::ExplainLongStart() {
+    co_await Seconds(longStartSeconds);
+    if (!GlobalSettingsProvider::Instance->UiWindowManager()->GetWindow<SplashWindow>()) co_return;
+    const auto message = UIManager::Instance->GetOrSpawn<UIMessageWindowScreen>(ScreenNames::Message);
+    message->InitScreen(LocalizationUI::StartUnpacksGames(), false);
+    message->Show(longStartSeconds);
 }
 
 // A start screen that was never shown holds nobody up.
@@ -20,6 +35,7 @@ bool StartSceneController::JingleCompleted() const {
 }
 
 void StartSceneController::CloseAllWindows() {
+    explaining.Stop();
     GlobalSettingsProvider::Instance->UiWindowManager()->CloseAllWindows();
 }
 

@@ -7,6 +7,8 @@ namespace app {
 
 class StartSceneController : public engine::Component {
 public:
+    static constexpr float longStartSeconds = 10; // until it says what it waits for
+
     void Settings(engine::SettingList& list) override;
     void Started() override { PlayMusic(); }
 
@@ -16,9 +18,11 @@ public:
 
 private:
     engine::Task<> PlayMusic();
+    engine::Task<> ExplainLongStart();
 
     ClipIdString loadingMusic;
     std::optional<StartScreenController> startScreen;
+    engine::Task<> explaining;
 };
 
 }

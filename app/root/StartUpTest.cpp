@@ -57,7 +57,7 @@ TEST(StartUp, ReachesTheCatalogWithAndWithoutNetwork) {
 }
 
 TEST(StartUp, ReachesTheCatalogWhenTheServersOnlyFail) {
-    for (const devserver::Trouble trouble : {devserver::Trouble{.status = 500}, {.status = 200}, {.cutOff = true}}) {
+    for (const devserver::Trouble& trouble : {devserver::Trouble{.status = 500}, {.status = 200}, {.cutOff = true}}) {
         TestApp app;
         app.SignIn(parent);
         app.server.Misbehave("/*", trouble);

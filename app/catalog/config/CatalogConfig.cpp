@@ -48,11 +48,14 @@ std::string TargetBase::Name() const {
     return Game->GameId;
 }
 
+// The back end writes "Type", says in "schemaName" what a target is, and wraps some games in another object.
 static Result<> ReadTarget(const Json& json, TargetBase& target) {
-    const Json* type = json.FindExact("type");
-    if (!type) return Failure{"a target is an object with a \"type\""};
-    if (type->AsText() == "partner") return ReadInto(json, target.Partner);
-    return ReadInto(json, target.Game);
+    if (const Json& wrapped = json["game"]; wrapped.IsObject()) return ReadInto(wrapped, target.Game);
+    const Json* type = json.Find("type");
+    const std::string schema = json["schemaName"].AsText();
+    if (!type && schema.empty()) return Failure{"a target is an object with a \"type\""};
+    const bool partner = type ? type->AsText() == "partner" : schema == "game-backend-catalog-promo";
+    return partner ? ReadInto(json, target.Partner) : ReadInto(json, target.Game);
 }
 
 // One bad target must not close the whole catalog.
@@ -78,6 +81,17 @@ void LabelWithColor::Describe(JsonMembers& members) {
 void FXWithIcon::Describe(JsonMembers& members) {
     members("icon", Icon);
     members("fx-name", Name);
+}
+
+// The back end gives only the celebration's name.
+Result<> ReadJsonValue(const Json& json, std::optional<FXWithIcon>& effect) {
+    effect.reset();
+    if (json.IsText()) {
+        if (!json.AsText().empty()) effect = FXWithIcon{.Name = json.AsText()};
+        return {};
+    }
+    if (json.IsNull()) return {};
+    return ReadInto(json, effect.emplace());
 }
 
 void FilterCondition::Describe(JsonMembers& members) {
@@ -133,6 +147,14 @@ void MainContainerItem::Describe(JsonMembers& members) {
     IslandContainerItem::Describe(members);
     members("containers", Content);
     members("icon", IconData);
+    members("schemaName", SchemaName);
+}
+
+std::optional<CatalogConfig> CatalogConfig::Read(const std::string& text) {
+    const Result<CatalogConfig> config = FromJsonText<CatalogConfig>(text);
+    const auto hasIsland = [](const MainContainerItem& section) { return section.IsIsland() && !section.Games.empty(); };
+    if (!config || (config->Tiles().empty() && std::ranges::none_of(config->Content, hasIsland))) return std::nullopt;
+    return *config;
 }
 
 std::vector<const Item*> CatalogConfig::Tiles() const {

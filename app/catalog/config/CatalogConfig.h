@@ -52,6 +52,7 @@ struct FXWithIcon {
     std::string Name; // of a group of celebrations, and of its sound
     void Describe(engine::JsonMembers& members);
 };
+engine::Result<> ReadJsonValue(const engine::Json& json, std::optional<FXWithIcon>& effect);
 
 struct FilterCondition {
     std::string Type, Mod, Value;
@@ -106,7 +107,9 @@ struct MainContainerItem : IslandContainerItem {
     std::vector<ContainerItem> Content;
     std::string IconData; // of its button; without one it has none
 
-    bool IsIsland() const { return Name.find("island") != Name.npos; }
+    std::string SchemaName; // the back end's word for what it is
+
+    bool IsIsland() const { return Name.find("island") != Name.npos || SchemaName == "game-backend-catalog-island"; }
     void Describe(engine::JsonMembers& members);
 };
 
@@ -114,6 +117,9 @@ struct CatalogConfig {
     std::string Name, Version;
     std::vector<MainContainerItem> Content;
     engine::Json Sounds; // from a language to the address of its list of sounds
+
+    // None for any other text, and for a catalog without a tile or an island: nobody could play with that.
+    static std::optional<CatalogConfig> Read(const std::string& text);
 
     // Those that stand in the stacks, without the candidates of recommendations.
     std::vector<const Item*> Tiles() const;

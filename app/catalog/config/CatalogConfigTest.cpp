@@ -1,5 +1,6 @@
 #include "app/catalog/config/CatalogConfig.h"
 #include "app/catalog/config/GameMapHelper.h"
+#include "engine/base/Strings.h"
 #include "engine/base/TestLog.h"
 
 using namespace engine;
@@ -20,6 +21,9 @@ TEST(CatalogConfig, ATargetIsAGameAPartnerOrNothingAndSurvivesBeingStored) {
          "abc_y"},
         {R"({"type": "game", "gameId": "abc", "params": [{"name": "type"}]})", "abc"},
         {R"({"type": "partner", "name": "zoo"})", "zoo", true},
+        {R"({"Type": "partner", "name": "zoo"})", "zoo", true},
+        {R"({"schemaName": "game-backend-catalog-promo", "name": "zoo"})", "zoo", true},
+        {R"({"schemaName": "LintaroGameHolderView", "level": 2, "game": {"Type": "bg", "gameId": "abc"}})", "abc"},
         {"null", ""},
         {"7", "", false, 1},
         {R"({"gameId": "abc"})", "", false, 1},
@@ -36,6 +40,19 @@ TEST(CatalogConfig, ATargetIsAGameAPartnerOrNothingAndSurvivesBeingStored) {
         EXPECT_EQ(stored.Target.AvailableOffline(), one.offline);
         EXPECT_EQ(log.Logged("[TargetConverter.ReadJson]"), one.errors);
     }
+}
+
+TEST(CatalogConfig, AnotherTextOrOneWithNothingToPlayIsNone) {
+    const auto withTile = [](const char* members) {
+        return Format(R"({{"sections": [{{"name": "a", "containers": [{{"tiles": [{{"tech-name": "a"{0}}}]}}]}}]}})", members);
+    };
+    EXPECT_EQ(CatalogConfig::Read(withTile(R"(, "fx": "catalog_stars")"))->Tiles()[0]->FX->Name, "catalog_stars");
+    EXPECT_EQ(CatalogConfig::Read(withTile(R"(, "fx": {"fx-name": "catalog_stars"})"))->Tiles()[0]->FX->Name, "catalog_stars");
+    EXPECT_FALSE(CatalogConfig::Read(withTile(R"(, "fx": null)"))->Tiles()[0]->FX);
+    EXPECT_TRUE(CatalogConfig::Read(
+        R"({"sections": [{"schemaName": "game-backend-catalog-island", "name": "Home", "games": [{"game": {"gameId": "a"}}]}]})"));
+    for (const char* text : {"", "<html>", "{}", "[]", R"({"message": "busy"})", R"({"name": "a", "sections": []})"})
+        EXPECT_FALSE(CatalogConfig::Read(text)) << text;
 }
 
 TEST(GameMapHelper, PacksTheChainOfGamesAsLaunchMessages) {

@@ -34,7 +34,7 @@ struct EventRaiser : IAnalyticsDelegate {
 };
 
 bool IsCatalog(const std::optional<std::string>& text) {
-    return text && FromJsonText<catalog::CatalogConfig>(*text);
+    return text && catalog::CatalogConfig::Read(*text);
 }
 
 // Pages read this record, and keep more in it.
@@ -69,7 +69,19 @@ Task<> TileCatalogInitializer::RunCatalog(GameConnectionStatus status) {
 
     _catalogManager->InjectDependencies(ServicesForCatalog());
     _soundPlayer->PlaySoundById(catalog::TileCatalogSettings::CATALOG_BACKGROUND_MUSIC, "music", true);
-    co_await _catalogManager->Startup(StartRecord(std::move(configText)));
+    try {
+        co_await _catalogManager->Startup(StartRecord(std::move(configText)));
+    } catch (const std::exception& error) {
+        DebugTarv::LogErrorFormat(DebugTag::Critical, "[TileCatalogInitializer.RunCatalog] {0}", error.what());
+        co_return host.OfferRestart();
+    }
+    Opened.Raise();
+    if (_catalogManager && std::exchange(hasTrouble, false)) _catalogManager->ShowTrouble();
+}
+
+void TileCatalogInitializer::ReportTrouble() {
+    if (_catalogManager && host.IsOnCatalog()) _catalogManager->ShowTrouble();
+    else hasTrouble = true;
 }
 
 Task<bool> TileCatalogInitializer::LoadScene() {
@@ -95,13 +107,16 @@ Task<std::string> TileCatalogInitializer::RequestConfigText() {
     co_return "";
 }
 
-// Without a catalog the child would sit before a closed iris, so the default one stands in for any other.
+// Without a catalog the child would sit before a closed iris, so another stands in for one that cannot be had.
 Task<std::string> TileCatalogInitializer::LoadConfig(std::string url) {
-    const std::optional<std::string> text = co_await host.LoadConfig(url);
-    const std::string fallback = host.Config().DefaultCfgUrl.value_or(TileCatalogConfig::DEFAULT_CFG_BACKUP_URL);
-    if (IsCatalog(text) || fallback == url) co_return text.value_or("");
-    DebugTarv::LogError(DebugTag::Client, "[TileCatalogInitializer.LoadConfig] no catalog at " + url);
-    co_return (co_await host.LoadConfig(fallback)).value_or("");
+    const std::string packaged = TileCatalogConfig::DEFAULT_CFG_BACKUP_URL;
+    const std::vector<std::string> addresses{url, host.Config().DefaultCfgUrl.value_or(packaged), packaged};
+    for (const std::string& address : addresses) {
+        std::optional<std::string> text = co_await host.LoadConfig(address);
+        if (IsCatalog(text)) co_return std::move(*text);
+        DebugTarv::LogError(DebugTag::Client, "[TileCatalogInitializer.LoadConfig] no catalog at " + address);
+    }
+    co_return "";
 }
 
 catalog::CatalogServices TileCatalogInitializer::ServicesForCatalog() {
@@ -149,6 +164,7 @@ void TileCatalogInitializer::SetConnection(Text statusName) {
     if (!isOnline && statusName != NameOf(GameConnectionStatus::Offline))
         DebugTarv::Log(DebugTag::Client,
                        "[TileCatalogInitializer.ConnectionStatusChanged] unhandled gameConnectionStatus: " + statusName);
+    if (isOnline && host.CheckPacks) host.CheckPacks();
     if (_catalogManager) _catalogManager->ConnectionStatusChanged(isOnline);
 }
 
@@ -170,7 +186,9 @@ Task<bool> TileCatalogInitializer::LaunchGame(std::string gameId, std::string co
     if (gameId == "game-map") {
         std::optional<std::string> config;
         if (!configUrl.empty()) config = co_await host.downloader->DownloadAsync<std::string>(configUrl);
-        gameParams = catalog::GameMapHelper::AddParamsFromConfig(config.value_or(""), configUrl, gameParams);
+        const Json chain = catalog::GameMapHelper::AddParamsFromConfig(config.value_or(""), configUrl, gameParams);
+        if (chain == gameParams && !configUrl.empty()) co_return false; // a map without games would only lead back
+        gameParams = chain;
     }
     UpdateLastGame(gameId, gameParams);
     SendFromCatalog(

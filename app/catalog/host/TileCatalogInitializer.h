@@ -39,8 +39,12 @@ struct CatalogHost {
 
     std::function<GameStatuses()> Statuses;
     std::function<void(Text gameId)> DownloadPack;
+    // For when the network is back, or the catalog shows: lists of packs that could not be had are asked for again.
+    std::function<void()> CheckPacks;
 
     std::function<void()> ShowConfigError, ShowAccountPopup, OpenSupport;
+    // The catalog cannot be shown at all.
+    std::function<void()> OfferRestart;
     std::function<void(Text place, std::function<void()> onPassed)> ShowParentalGate;
     std::function<void(Text url)> OpenUrl;
     std::function<void(Text promoId)> SendPromoInteraction;
@@ -57,9 +61,13 @@ public:
     engine::Event<const std::string&, const common::EventParameters&> AnalyticsEvent;
     // The first catalog of the run is built.
     engine::Event<> FirstInitialized;
+    // Each time that its iris opens.
+    engine::Event<> Opened;
 
     // Ends as the catalog is uncovered, or when something else has taken its place.
     engine::Task<> RunCatalog(GameConnectionStatus status);
+    // A game or a download that was asked for could not be had. The child hears of it as soon as the catalog is there.
+    void ReportTrouble();
     // None while there is no catalog.
     engine::Ref<engine::Camera> GetCatalogCamera() const;
 
@@ -85,7 +93,7 @@ private:
     engine::Ref<catalog::TileCatalogManager> _catalogManager;
     const std::shared_ptr<common::ISoundPlayer> _soundPlayer;
     const std::shared_ptr<catalog::CatalogMemory> memory = std::make_shared<catalog::CatalogMemory>();
-    bool isOnline = true, _isFirstInitializationLogged = false;
+    bool isOnline = true, hasTrouble = false, _isFirstInitializationLogged = false;
 };
 
 }

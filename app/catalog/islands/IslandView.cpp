@@ -75,6 +75,12 @@ Task<> IslandView::LevelUp() {
     if (co_await growing) PlayIdleLevelAnimation();
 }
 
+void IslandView::TakeLevel(int level) {
+    if (level == _level || !growing.Done()) return;
+    SetLevel(level);
+    PlayIdleLevelAnimation();
+}
+
 void IslandView::Click() {
     if (!growing.Done()) return; // a child who still taps on the gift box should see what it brought
     if (!IsComplete()) return clicked.Raise(*this);

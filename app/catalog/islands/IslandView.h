@@ -16,6 +16,8 @@ public:
     // Without a figure nothing is seen, but it can still be played.
     void Setup(IslandContainerItem data, std::shared_ptr<const engine::FigureFile> figure, int level);
     engine::Task<> LevelUp();
+    // Without a show.
+    void TakeLevel(int level);
     // The mascot lives here.
     void SetUpHomeIsland();
 

@@ -71,6 +71,12 @@ std::optional<std::string> IslandsViewGenerator::IslandDueToGrow() const {
     return won && !island.empty() ? std::optional(island) : std::nullopt;
 }
 
+void IslandsViewGenerator::ShowStoredLevels() {
+    if (session->IslandsMaxed()) return;
+    for (const Ref<IslandView>& island : _usedItems)
+        island->TakeLevel(ParseInt(session->progress.GetProgress(island->IslandType())).value_or(0));
+}
+
 void IslandsViewGenerator::LevelUpIsland(IslandView& island) {
     island.LevelUp();
     session->progress.SetProgress(island.IslandType(), std::to_string(island.Level()));

@@ -23,6 +23,8 @@ public:
     // The island whose game was played last, if that was won. It is stored, so it holds over a restart.
     std::optional<std::string> IslandDueToGrow() const;
     void LevelUpIsland(IslandView& island);
+    // After they have changed elsewhere.
+    void ShowStoredLevels();
 
 private:
     std::shared_ptr<const engine::FigureFile> GetIslandSkeletonView(const std::string& assetName) const;

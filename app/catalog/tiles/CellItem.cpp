@@ -98,7 +98,7 @@ void CellItem::SetVfxIcon(const Sprite& icon) {
 
 void CellItem::SetState(CellState state) {
     _state = state;
-    _isOnline = connected || (!NeedsDownload() && _item.Target.AvailableOffline());
+    _isOnline = connected || (!NeedsDownload() && _addressableAvailable && _item.Target.AvailableOffline());
     const bool ready = state == CellState::None || state == CellState::ReadyToRun;
     const bool downloading = state == CellState::Downloading;
     _shading->SetState(ready ? ShadingState::Disabled : downloading ? ShadingState::Blinking : ShadingState::Enabled);
@@ -115,11 +115,18 @@ void CellItem::ShowMarker() {
 
 void CellItem::ConnectionStatusChanged(bool isOnline) {
     connected = isOnline;
-    SetState(!connected && NeedsDownload() ? CellState::NeedDownload : _state);
+    if (latest && !connected) latest->isDownloading = false;
+    if (latest) ShowStatus(*latest);
+    else SetState(!connected && NeedsDownload() ? CellState::NeedDownload : _state);
 }
 
 void CellItem::GameStatusChanged(const std::string& gameId, const GameStatus& status) {
     if (!_item.Target.Game || _item.Target.Game->GameId != gameId) return;
+    latest = status;
+    ShowStatus(status);
+}
+
+void CellItem::ShowStatus(const GameStatus& status) {
     _addressableAvailable = status.addressablesGameAvailable;
     if (!_addressableAvailable) return SetState(CellState::AddressablesUnavailable);
     if (connected && status.isDownloading) {
@@ -127,7 +134,9 @@ void CellItem::GameStatusChanged(const std::string& gameId, const GameStatus& st
         SetState(CellState::Downloading);
         return _downloadBar->SetValue(float(status.progress));
     }
-    SetState(status.forceUpgradeNeeded || status.currentVersion.empty() ? CellState::NeedDownload : CellState::ReadyToRun);
+    // What ran yesterday runs offline too, though the list names a newer version.
+    const bool outdated = connected && status.forceUpgradeNeeded;
+    SetState(outdated || status.currentVersion.empty() ? CellState::NeedDownload : CellState::ReadyToRun);
 }
 
 }

@@ -23,6 +23,7 @@ private:
     static bool CheckTarget(const TargetBase& target);
     std::string Title() const;
     void ApplyLayout();
+    void ShowStatus(const GameStatus& status);
     void SetState(CellState state);
     bool NeedsDownload() const { return _state == CellState::NeedDownload || _state == CellState::Downloading; }
     void ShowMarker();
@@ -36,6 +37,7 @@ private:
     float _smallTitleSize = 26;
 
     bool _isSmall = false, connected = true, isNear = true;
+    std::optional<GameStatus> latest; // of a game that is downloaded apart from the app
 };
 
 }

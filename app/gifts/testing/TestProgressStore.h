@@ -10,6 +10,10 @@ struct TestProgressStore : common::IProgressProviderWrapper {
         if (held) return *held;
         return engine::Ready(silent ? std::nullopt : std::optional(texts[itemId]));
     }
+    std::optional<std::string> StoredProgress(const std::string& itemId) const override {
+        const auto stored = texts.find(itemId);
+        return stored == texts.end() ? std::nullopt : std::optional(stored->second);
+    }
     void SaveProgress(const std::string& itemId, const std::string& progress) override {
         texts[itemId] = progress;
         ++saves;

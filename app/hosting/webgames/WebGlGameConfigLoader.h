@@ -26,7 +26,7 @@ struct WebGlGameConfigLoader {
     // Never none.
     static inline std::shared_ptr<const GameConfig> Config = std::make_shared<GameConfig>();
 
-    // From the cache, else the network, else the package. If that gives no list, the one in use stays.
+    // From the cache, else the package, else the network. If that gives no list, the one in use stays, or the packaged one.
     static engine::Task<> Load(ContentStore* content, std::string webGlGamesUrl);
 };
 

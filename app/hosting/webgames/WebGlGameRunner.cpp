@@ -4,6 +4,7 @@
 #include "app/hosting/GameHelper.h"
 #include "app/hosting/GameHosting.h"
 #include "app/hosting/webgames/WebGlGameWebViewController.h"
+#include "app/network/ConnectionStatusManager.h"
 #include "app/scenes/SceneController.h"
 #include "app/webview/Loops.h"
 
@@ -14,7 +15,8 @@ namespace app {
 Task<> WebGlGameRunner::Run() {
     if (fromGame) view = AllScenes().FindBelow<WebGlGameWebViewController>();
     const Task<> scene = view ? Ready() : LoadScene();
-    const std::optional<VersionNumber> version = co_await hosting.downloader.PrepareGameBundleForLaunch(session.gameId);
+    const bool offline = hosting.connection.Status() == GameConnectionStatus::Offline;
+    const std::optional<VersionNumber> version = co_await hosting.downloader.PrepareGameBundleForLaunch(session.gameId, offline);
     if (!version) throw std::runtime_error("the game '" + session.gameId + "' cannot be had");
     co_await hosting.wrapper.Require();
     filesAreReady = true;

@@ -51,7 +51,7 @@ bool StaysOnOurHosts(const CatalogLaunchGameMessage& message) {
 
 }
 
-void ForcedRun::HandleForceRunGameCommand(const std::string& command, GameConnectionStatus status) const {
+bool ForcedRun::HandleForceRunGameCommand(const std::string& command, GameConnectionStatus status) const {
     // The link goes first: a game that fails at once comes back for the catalog, and would be launched over and over.
     appLoop.runningGameDeepLinkHandled();
 
@@ -64,7 +64,9 @@ void ForcedRun::HandleForceRunGameCommand(const std::string& command, GameConnec
     else if (!StaysOnOurHosts(*message))
         DebugTarv::LogWarning(DebugTag::Critical, "[ForcedRun] the link names a foreign address: " + command);
     else Guarded("HandleForceRunGameCommand", [&] { HandleLaunchGame(*message); });
-    if (sessionLoop.Model() == waiting) sessionLoop.msgs.rotatingForCatalogCompleted(status);
+    if (sessionLoop.Model() != waiting) return true;
+    sessionLoop.msgs.rotatingForCatalogCompleted(status);
+    return false;
 }
 
 }

@@ -8,8 +8,8 @@
 namespace app {
 
 struct ForcedRun {
-    // `status` is for the catalog, should it come to that.
-    void HandleForceRunGameCommand(const std::string& command, GameConnectionStatus status) const;
+    // `status` is for the catalog, should it come to that: then this gives false.
+    bool HandleForceRunGameCommand(const std::string& command, GameConnectionStatus status) const;
 
     const Msgs& appLoop;
     GameIterator& sessionLoop;

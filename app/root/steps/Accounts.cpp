@@ -14,7 +14,7 @@ namespace app {
 
 namespace {
 
-constexpr double accountQuerySeconds = 10;
+constexpr double accountQuerySeconds = 5;
 
 void InitializeMiroskAuth(AppManager& app) {
     Services& services = *app.services;

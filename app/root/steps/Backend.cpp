@@ -23,19 +23,27 @@ void InitializeBackendService(AppManager& app) {
 }
 
 Task<> CheckVersionSupported(AppManager& app) {
-    co_await Backend(app).CheckVersionSupported();
+    const bool answered = co_await app.services->patience.Await(Backend(app).CheckVersionSupported());
     co_await NextFrame();
     if (app.services->loop.Model().Is<AppModel::VersionNotSupported>()) co_return; // the answer itself has led there
-    if (Backend(app).IsVersionSupported()) app.msgs().versionCheckSupported();
+    if (!answered || Backend(app).IsVersionSupported()) app.msgs().versionCheckSupported();
     else app.msgs().versionCheckNotSupported();
+}
+
+// A parent who signs in waits as long as it takes. A start goes on without: a late answer reaches the app all the same.
+template <class Answer> Task<std::optional<Answer>> InTime(AppManager& app, Task<Answer> request) {
+    const bool isStart = app.services->loop.Model().Is<AppModel::FetchingServerUser>();
+    if (isStart && !co_await app.services->patience.Await(Task<>(request))) co_return std::nullopt;
+    co_return co_await request;
 }
 
 Task<> FetchServerUser(AppManager& app) {
     using enum CreateServerUserFlowV2::FlowResult;
-    const auto fetched = co_await Backend(app).FetchServerUserV2(NameOf(app.global().Language()));
+    const auto answer = co_await InTime(app, Backend(app).FetchServerUserV2(NameOf(app.global().Language())));
+    const auto fetched = answer.value_or(CreateServerUserFlowV2::Answer{ErrorNetwork});
     if (fetched.result == ErrorUnauthorized) co_return app.msgs().forceDropMiroskTokenAndRestart();
-    const auto experiments = co_await Backend(app).FetchExperiments();
-    if (!IsNullOrEmpty(experiments.ab)) app.services->config.Migrator().MigrateStoredAnswer();
+    const auto experiments = co_await InTime(app, Backend(app).FetchExperiments());
+    if (experiments && !IsNullOrEmpty(experiments->ab)) app.services->config.Migrator().MigrateStoredAnswer();
     if (fetched.result == Success) app.msgs().serverUserFetchSuccess(User::CreateFrom(fetched.user));
     else app.msgs().serverUserFetchFail();
 }

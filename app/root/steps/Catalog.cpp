@@ -3,16 +3,20 @@
 #include "app/analytics/AnalyticsSources.h"
 #include "app/backend/Commands.h"
 #include "app/backend/StepOutcome.h"
+#include "app/catalog/config/CatalogConfig.h"
 #include "app/catalog/host/TileCatalogSoundPlayer.h"
+#include "app/content/PackagedContent.h"
+#include "app/content/UrlProtocols.h"
 #include "app/device/ApplicationHelper.h"
 #include "app/hosting/GameSession.h"
 #include "app/loop/AppAnalytics.h"
 #include "app/root/steps/Steps.h"
-#include "app/webserver/EmbeddedWebServerComponent.h"
+#include "app/webserver/WebServerCacheHandler.h"
 #include "app/webview/messenger/MiroskMessengerInitializer.h"
 #include "kit/WebDownloader.h"
 
 using namespace engine;
+using common::SystemUtils::TryReadFileTextAsync;
 
 namespace app {
 
@@ -25,14 +29,31 @@ void InitializeMeta(AppManager& app) {
     app.services->gifts.Init(GameSession::CurrentAccount(), onMap ? MetaType::Map : MetaType::Catalog);
 }
 
-Task<std::optional<std::string>> FetchBackendConfig(AppManager&) {
-    co_return (co_await SendAndWait(std::make_shared<ComLintaroCatalogGetJson>())).value;
+bool IsCatalog(Text text) {
+    return catalog::CatalogConfig::Read(text).has_value();
 }
 
-// At a first start, the packaged catalog and its pictures may still be on their way into the cache.
+Task<std::optional<std::string>> FetchBackendConfig(AppManager& app) {
+    const auto request = SendAndWait(std::make_shared<ComLintaroCatalogGetJson>());
+    const bool answered = co_await app.services->patience.Await(Task<>(request));
+    const std::optional<std::string> newest = answered ? request.Answer().value : std::nullopt;
+    co_return app.services->content.known.Choose("catalog", newest, IsCatalog);
+}
+
+// The packaged one is read where it lies, so that neither a full disk nor a damaged copy can keep it from the child.
 Task<std::optional<std::string>> LoadConfig(AppManager& app, std::string url) {
-    co_await app.services->webContent.localAssets.FirstListHandled();
-    co_return co_await EmbeddedWebServerComponent::Instance()->GetString(url);
+    LastKnownGood& known = app.services->content.known;
+    const std::string backup = WebServerCacheHandler::BackupCache + std::string("/");
+    if (url.starts_with(backup)) {
+        const auto file = PackagedContent::Find(url.substr(backup.size()));
+        const std::optional<std::string> text = file ? co_await TryReadFileTextAsync(*file) : std::nullopt;
+        if (text && known.TryUse(url, *text)) co_return text;
+        co_return known.Choose(url, text, IsCatalog);
+    }
+    const Result<std::string> address = UrlProtocols::AddressOf(url);
+    if (!address) co_return std::nullopt;
+    NetworkPatience& patience = app.services->patience;
+    co_return co_await patience.Count(app.services->content.configs.LoadText(*address, IsCatalog, patience.Left()));
 }
 
 GameStatuses AllStatuses(GameHosting& hosting) {
@@ -62,9 +83,11 @@ CatalogHost HostIn(AppManager& app) {
         .LoadConfig = [&](Text url) { return LoadConfig(app, url); },
         .Statuses = [&] { return AllStatuses(services.hosting); },
         .DownloadPack = [&](Text gameId) { services.hosting.addressables.DownloadAssets(gameId); },
+        .CheckPacks = [&] { services.hosting.addressables.CheckCatalogsAsync(); },
         .ShowConfigError = [&] { services.windowFactory->ShowError(); },
         .ShowAccountPopup = [&] { ShowAccountPopup(services); },
         .OpenSupport = [] { MiroskMessengerInitializer::Instance->RunWebView(); },
+        .OfferRestart = [&] { OfferRestart(app); },
         .ShowParentalGate = [&](Text place,
                                 auto onPassed) { services.windowFactory->ShowParentControlPopup({}, onPassed, place); },
         .OpenUrl = ApplicationHelper::OpenUrl,
@@ -81,6 +104,10 @@ void ConnectCatalog(AppManager& app) {
     catalog.AnalyticsEvent.Subscribe(app, [&](Text name, const auto& values) { services.analyticsHub.LogEvent(name, values); });
     catalog.FirstInitialized.Subscribe(app, [] { AppAnalytics::LogCheckPoint("CatalogInitializationFinished"); });
 
+    services.hosting.session.LaunchFailed.Subscribe(app, [&] { catalog.ReportTrouble(); });
+    services.hosting.downloader.DownloadFailed.Subscribe(app, [&] { catalog.ReportTrouble(); });
+    services.hosting.addressables.DownloadFailed.Subscribe(app, [&] { catalog.ReportTrouble(); });
+
     services.hosting.popupSounds = std::make_shared<TileCatalogSoundPlayer>();
     services.hosting.session.GetCatalogCamera = [&] { return catalog.GetCatalogCamera(); };
     services.hosting.session.RunCatalog = [&](GameConnectionStatus status) {
@@ -88,6 +115,7 @@ void ConnectCatalog(AppManager& app) {
         CatalogAnalyticsEvents::RaiseTileCatalogShownEvent();
         return catalog.RunCatalog(status);
     };
+    catalog.Opened.Subscribe(app, [&] { services.content.known.StartHasArrived(); });
     app.On<Cmd::InitializeMeta>(InitializeMeta);
 }
 

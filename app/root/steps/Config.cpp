@@ -16,6 +16,8 @@ namespace app {
 namespace {
 
 Task<> LoadRemoteConfig(AppManager& app) {
+    app.services->patience.StartBegins();
+    app.services->content.known.StartBegins();
     const bool loaded = app.services->config.LoadDefault();
     co_await NextFrame(); // the language, which generating needs, comes with the command after this one
     if (loaded) app.msgs().localRemoteConfigLoaded(app.services->config.Config());
@@ -60,7 +62,7 @@ void InitializeIntegrationFramework(AppManager& app) {
 
 Task<> LoadClientConfigData(AppManager& app) {
     CrashlyticsEventsHandler::LogCheckpoint("Cmd_LoadClientConfigData start");
-    co_await app.services->clientConfigs.BeginLoad();
+    co_await app.services->patience.Await(app.services->clientConfigs.BeginLoad());
     CrashlyticsEventsHandler::LogCheckpoint("Cmd_LoadClientConfigData end");
     app.msgs().clientConfigDataLoaded();
 }

@@ -2,7 +2,6 @@
 #include "app/crash/CrashlyticsEventsHandler.h"
 #include "app/hosting/webgames/WebGlGameConfigLoader.h"
 #include "app/root/steps/Steps.h"
-#include "common/Exception.h"
 #include "common/log/DebugTarv.h"
 
 using namespace engine;
@@ -20,13 +19,10 @@ Task<> HandleLocalAssetsAndForget(AppManager& app, Cmd::HandleLocalAssetsAndForg
     app.msgs().localAssetsStartHandle(command.tag);
 }
 
-// An experiment may have named another host meanwhile. Nothing is packaged for that one, so nothing is missing.
+// What could not be unpacked, perhaps for a full disk, is in the log by now. The games and the catalog do without it.
 Task<> AwaitCloudSquidexRootDirectoryHandling(AppManager& app) {
-    LocalAssetsHandler& assets = app.services->webContent.localAssets;
-    co_await assets.FirstListHandled();
-    if (assets.GetStateFor(assets.CLOUD_SQUIDEX_ROOT_DIRECTORY().AssetFolderName) == AssetsHandleState::Error)
-        app.msgs().cloudSquidexRootDirectoryHandlingError();
-    else app.msgs().cloudSquidexRootDirectoryHandlingSuccess();
+    co_await app.services->webContent.localAssets.FirstListHandled();
+    app.msgs().cloudSquidexRootDirectoryHandlingSuccess();
 }
 
 Task<> PrepareCatalog(AppManager& app) {
@@ -42,22 +38,15 @@ void ClearAddressablesCache(AppManager& app) {
 }
 
 Task<> LoadAddressablesConfigs(AppManager& app, Cmd::LoadAddressablesConfigs command) {
-    if (co_await app.services->hosting.addressables.LoadCatalogs(command.addressablesConfigsUrls))
-        app.msgs().addressablesConfigsLoaded();
-    else app.msgs().loadingAddressablesConfigsFailed();
+    const Task<bool> loading = app.services->hosting.addressables.LoadCatalogs(command.addressablesConfigsUrls);
+    co_await app.services->patience.Await(Task<>(loading));
+    app.msgs().addressablesConfigsLoaded();
 }
 
 Task<> LoadWebGlGameConfig(AppManager& app) {
     Services& services = *app.services;
-    try {
-        co_await WebGlGameConfigLoader::Load(&services.content, services.config.Config()->Client.WebGlGamesUrl.value_or(""));
-    } catch (const std::exception&) {
-        const Exception error = Exception::From(std::current_exception());
-        DebugTarv::LogErrorFormat(DebugTag::Critical,
-                                  "[AppCommandsHandler.LoadWebGlGameConfig] catch exception : {0} with message: {1}.", error,
-                                  error.Message());
-        co_return app.msgs().loadingWebGLGameConfigCanceled();
-    }
+    const std::string url = services.config.Config()->Client.WebGlGamesUrl.value_or("");
+    co_await services.patience.Await(WebGlGameConfigLoader::Load(&services.content, url));
     app.msgs().webGLGameConfigLoaded();
 }
 

@@ -28,7 +28,9 @@ void SetupAudioConfig(AppManager& app, Cmd::SetupAudioConfig command) {
 
 Task<> PrepareAudioSystem(AppManager& app, Cmd::PrepareAudioSystem command) {
     const bool offline = app.services->networking.ConnectionStatusManager().Status() == GameConnectionStatus::Offline;
-    co_await InstallRemoteSounds(*AudioSystem::Instance(), AudioContentManager::Instance(), command.language, offline);
+    const Task<bool> installing =
+        InstallRemoteSounds(*AudioSystem::Instance(), AudioContentManager::Instance(), command.language, offline);
+    co_await app.services->patience.Await(Task<>(installing)); // until then the packaged ones play
     app.msgs().audioSystemPrepared();
 }
 

@@ -1,0 +1,94 @@
+#include "app/content/LastKnownGood.h"
+#include "app/content/HashHelper.h"
+#include "engine/base/DateTime.h"
+#include "engine/base/Log.h"
+#include "engine/base/Strings.h"
+#include "engine/storage/Files.h"
+
+using namespace engine;
+
+namespace app {
+
+namespace {
+
+// Not synced: a power cut may cost a trial, and a sync would cost every start.
+void Keep(const std::filesystem::path& file, const std::string& text) {
+    PartialFile kept(file);
+    const Result<> written = kept.Write(text);
+    if (const Result<> done = written ? kept.Commit(false) : written; !done)
+        LogError("[LastKnownGood] " + file.string() + " cannot be written: " + done.Why());
+}
+
+}
+
+void LastKnownGood::Document::Describe(JsonMembers& members) {
+    members("good", good);
+    members("refused", refused);
+    members("refusedAt", refusedAt);
+}
+
+LastKnownGood::LastKnownGood(std::filesystem::path folder) : folder(std::move(folder)) {
+    if (this->folder.empty()) return;
+    documents = FromJsonText<decltype(documents)>(ReadFile(this->folder / "documents.json").Or("{}")).Or({});
+}
+
+void LastKnownGood::StartBegins() {
+    inUse.clear();
+    arrived = false;
+    if (folder.empty()) return;
+    const std::filesystem::path count = folder / "starts";
+    startsInVain = std::max(ParseInt(ReadFile(count).Or("0")).value_or(0), 0);
+    if (startsInVain > 0) LogWarning(Format("[LastKnownGood] {0} starts before this one did not arrive", startsInVain));
+    Keep(count, ToText(startsInVain + 1));
+}
+
+void LastKnownGood::StartHasArrived() {
+    if (std::exchange(arrived, true)) return; // what has come since has not been through a start
+    bool changed = false;
+    for (const auto& [name, text] : inUse) changed |= std::exchange(documents[name].good, text) != text;
+    if (changed) Save();
+    startsInVain = 0;
+    if (!folder.empty()) Keep(folder / "starts", "0");
+}
+
+std::optional<std::string> LastKnownGood::Choose(Text name, const std::optional<std::string>& newest, const Reads& reads) {
+    Document& document = documents[name];
+    const bool onTrial = newest && *newest != document.good;
+    if (startsInVain > 1) { // the good one has failed as well
+        if (newest && std::exchange(document.good, "") != "") Refuse(document, *newest);
+        return std::nullopt;
+    }
+    if (startsInVain == 1 && onTrial && !Rests(document, *newest)) Refuse(document, *newest);
+    if (newest && reads(*newest) && !(onTrial && Rests(document, *newest))) return inUse[name] = *newest;
+    if (!document.good.empty() && reads(document.good)) return inUse[name] = document.good;
+    return std::nullopt;
+}
+
+bool LastKnownGood::TryUse(Text name, Text newest) {
+    if (Rests(documents[name], newest)) return false;
+    inUse[name] = newest;
+    return true;
+}
+
+void LastKnownGood::Forget(Text name) {
+    inUse.erase(name);
+    if (documents.erase(name)) Save();
+}
+
+bool LastKnownGood::Rests(const Document& document, Text newest) const {
+    const std::int64_t age = DateTime::UtcNow().UnixSeconds() - document.refusedAt;
+    return !document.refused.empty() && age >= 0 && age < restHours * 3600 &&
+           document.refused == HashHelper::GetHashSha256(newest);
+}
+
+void LastKnownGood::Refuse(Document& document, Text newest) {
+    document.refused = HashHelper::GetHashSha256(newest);
+    document.refusedAt = DateTime::UtcNow().UnixSeconds();
+    Save();
+}
+
+void LastKnownGood::Save() const {
+    if (!folder.empty()) Keep(folder / "documents.json", ToJsonText(documents));
+}
+
+}

@@ -1,0 +1,52 @@
+// What servers send is on trial until a start that used it has arrived at the catalog. Of each document, such as the answer
+// about experiments or a list of games, the device keeps the text with which a start has last arrived. The start after one that
+// never got there runs on those texts, and the next on what is packaged alone. For the main thread.
+#pragma once
+#include "engine/storage/JsonRecord.h"
+#include <filesystem>
+#include <functional>
+#include <map>
+
+namespace app {
+
+class LastKnownGood {
+public:
+    using Text = const std::string&;
+    // Whether a text is a document of its kind.
+    using Reads = std::function<bool(Text)>;
+    // So long a text is left out with which a start went wrong. It may have been the family who closed the app.
+    static constexpr int restHours = 24;
+
+    // Without a folder nothing outlasts the program.
+    explicit LastKnownGood(std::filesystem::path folder = {});
+
+    void StartBegins();
+    // The catalog stands, or a game or question that leads to it: nobody can say any more that the start went wrong.
+    void StartHasArrived();
+
+    // The text to run on. None stands for what is packaged.
+    std::optional<std::string> Choose(Text name, const std::optional<std::string>& newest, const Reads& reads);
+    // For a text that comes while the app runs. False if it has to wait for its next trial.
+    bool TryUse(Text name, Text newest);
+    // The next start still runs on what it finds, but not on the text of before.
+    void Forget(Text name);
+
+private:
+    struct Document {
+        std::string good, refused; // the second as its hash
+        std::int64_t refusedAt = 0;
+        void Describe(engine::JsonMembers& members);
+    };
+
+    bool Rests(const Document& document, Text newest) const;
+    void Refuse(Document& document, Text newest);
+    void Save() const;
+
+    const std::filesystem::path folder;
+    std::map<std::string, Document> documents;
+    std::map<std::string, std::string> inUse;
+    int startsInVain = 0;
+    bool arrived = false;
+};
+
+}

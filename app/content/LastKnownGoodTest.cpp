@@ -1,0 +1,59 @@
+#include "app/content/LastKnownGood.h"
+#include "engine/base/DateTime.h"
+#include "engine/storage/Files.h"
+#include <gtest/gtest.h>
+
+using namespace app;
+using namespace engine;
+
+namespace {
+
+struct OnTrial : testing::Test {
+    ~OnTrial() override { DateTime::SetNow({}); }
+
+    // What the next start runs on while this is the newest text.
+    std::string Start(const std::string& newest, bool arrives) {
+        LastKnownGood known(folder.Path());
+        known.StartBegins();
+        const auto isDocument = [](const std::string& text) { return text != "<html>"; };
+        const std::string chosen = known.Choose("list", newest, isDocument).value_or("packaged");
+        if (arrives) known.StartHasArrived();
+        return chosen;
+    }
+
+    TemporaryFolder folder;
+};
+
+}
+
+TEST_F(OnTrial, AStartThatDidNotArriveIsFollowedByTheLastGoodTextAndThenByThePackage) {
+    EXPECT_EQ(Start("one", true), "one");
+    EXPECT_EQ(Start("<html>", true), "one");
+    EXPECT_EQ(Start("two", false), "two");
+    EXPECT_EQ(Start("two", false), "one");
+    EXPECT_EQ(Start("two", true), "packaged");
+    EXPECT_EQ(Start("three", true), "three");
+}
+
+TEST_F(OnTrial, ATextThatFailedRestsForADayUnlessTheServerIsMended) {
+    DateTime::SetNow(DateTime::UtcNow());
+    EXPECT_EQ(Start("one", true), "one");
+    EXPECT_EQ(Start("two", false), "two");
+    for (int start = 0; start < 3; ++start) EXPECT_EQ(Start("two", true), "one");
+    EXPECT_FALSE(LastKnownGood(folder.Path()).TryUse("list", "two"));
+    EXPECT_TRUE(LastKnownGood(folder.Path()).TryUse("list", "three"));
+    DateTime::SetNow(DateTime::UtcNow().AddSeconds(25 * 3600));
+    EXPECT_EQ(Start("two", true), "two");
+}
+
+TEST_F(OnTrial, WhatComesAfterTheCatalogIsNotGoodYet) {
+    EXPECT_EQ(Start("one", true), "one");
+    LastKnownGood known(folder.Path());
+    known.StartBegins();
+    EXPECT_EQ(known.Choose("list", "one", [](auto&) { return true; }), "one");
+    known.StartHasArrived();
+    EXPECT_TRUE(known.TryUse("list", "two"));
+    known.StartHasArrived();
+    EXPECT_EQ(Start("two", false), "two");
+    EXPECT_EQ(Start("two", true), "one");
+}
