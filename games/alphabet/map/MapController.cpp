@@ -7,14 +7,15 @@ using namespace engine;
 
 namespace alphabet {
 
-static constexpr float tapReach = 2.2f;
+static constexpr float tapReach = 2.2f, friendReach = 1.1f;
 static constexpr int smallLettersPresentedEvery = 4;
 static constexpr Vector besideChest{-3.1f, -2};
 
 void MapController::Settings(SettingList& list) {
     Screen::Settings(list);
     list("item", itemTemplate)("trailDot", trailDot)("start", start)("end", end)("page", page)("gravik", gravik);
-    list("parade", parade)("scrollLetter", scrollLetter)("background", background)("backgrounds", backgrounds)("fade", fade);
+    list("spirits", spirits)("parade", parade)("scrollLetter", scrollLetter)("background", background)("backgrounds",
+                                                                                                       backgrounds)("fade", fade);
     list("mostOnPage", mostOnPage)("columns", columns)("area", area);
 }
 
@@ -35,6 +36,7 @@ Task<MapController::Choice> MapController::Choose(MapOpenedFrom from) {
 
     while (true) {
         const Vector at = co_await surface->NextPress();
+        if (GreetAt(at)) continue;
         const Ref<MapItem> item = shared::Nearest(items, at, tapReach);
         const float reach = item ? Distance(item->object->position, at) : tapReach;
         if (const Ref<MapObject> thing = shared::Nearest<MapObject>({start, end}, at, reach)) {
@@ -50,6 +52,17 @@ Task<MapController::Choice> MapController::Choose(MapOpenedFrom from) {
             Reach("BlockedLevelTap");
         }
     }
+}
+
+bool MapController::GreetAt(Vector at) {
+    if (const Ref<Wand> spirit = shared::Nearest(spirits, at, friendReach)) {
+        spirit->Gesture("forest_Correct");
+        Sound("ghostHappy");
+        return true;
+    }
+    if (Distance(at, gravik->object->position + Vector{0, 1.4f}) > friendReach) return false;
+    gravik->object->Get<Gravik>().Cheer();
+    return true;
 }
 
 void MapController::Hint() {

@@ -3,6 +3,7 @@
 #include "games/alphabet/map/MapItem.h"
 #include "games/alphabet/map/Parade.h"
 #include "games/alphabet/parts/Screen.h"
+#include "games/alphabet/parts/Wand.h"
 
 namespace alphabet {
 
@@ -30,6 +31,8 @@ private:
     // Its scroll shows the next page's letters.
     engine::Task<> OpenChest();
     engine::Task<> TurnPage(int by);
+    // The mascot or a spirit was tapped, and is glad.
+    bool GreetAt(engine::Vector at);
     engine::Task<> PlayVoiceover(bool tutorial);
     // The finest moment of the game, once; and again whenever the child opens the treasure.
     engine::Task<> ShowAllLetters();
@@ -42,6 +45,7 @@ private:
     engine::Ref<MapObject> start, end;
     engine::Ref<engine::Object> page;
     engine::Ref<engine::Figure> gravik;
+    std::vector<engine::Ref<Wand>> spirits;
     engine::Template<Parade> parade;
     engine::Template<engine::SpriteRenderer> scrollLetter;
     engine::Ref<engine::SpriteRenderer> background, fade;

@@ -15,10 +15,10 @@ void Flower::Settings(SettingList& list) {
 void Flower::Show(const Glyph& glyph, Color color, bool open) {
     const Color white = Color::Hex(0xFFFFFF);
     rim->shown = open;
-    petals->color = Between(color, white, open ? 0 : 0.6f);
+    petals->color = Between(color, white, open ? 0 : 0.48f);
     core->sprite = open ? openCore : budCore;
     symbol->sprite = open ? glyph.rimmed : glyph.plain;
-    symbol->color = Between(color, white, open ? 0 : 0.4f);
+    symbol->color = Between(color, white, open ? 0 : 0.25f);
     symbol->object->scale = Vector::Both(glyph.ScaleFor({1.45f, 1.5f}, 1.25f));
 }
 
