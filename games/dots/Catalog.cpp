@@ -23,7 +23,9 @@ void CatalogSlot::UpdateState(CatalogSlotState now) {
     sinceShake = 0;
     const CatalogSlotState before = std::exchange(state, now);
     if (before == now) return;
-    image->shown = now == Completed;
+    image->shown = now != Opened;
+    image->OwnMaterial().effect = now == Locked ? Effect::Silhouette : Effect::None; // what is to come
+    image->color = now == Locked ? Color::Hex(0x43284F, 0.3f) : Color{};
     if (before == Locked && now == Opened) {
         Sounds::Of(*this).Play("lockOpen");
         frame->PlayThenLoop("locked_unlock", "opened_idle");

@@ -17,7 +17,7 @@ TEST(Joining, ChainsDeadEndsAndThePartThatWaits) {
     Joining joining({{{0, 0}, {1, 0}, {1, 1}, {0, 1}}, {{3, 0}, {4, 0}, {4, 1}}});
     const auto touch = [&](std::initializer_list<Vector> points) {
         for (const Vector point : points)
-            if (const auto dot = joining.DotAt(point, 0.3f)) joining.Visit(*dot);
+            if (const auto dot = joining.DotAt(point, 0.3f, 0.8f)) joining.Visit(*dot);
         std::string states;
         for (const DotId dot : joining.Dots()) states += " rSAnw."[int(joining.StateOf(dot))];
         return states;
@@ -36,6 +36,13 @@ TEST(Joining, ChainsDeadEndsAndThePartThatWaits) {
 
     joining = Joining({{{0, 0}, {1, 0}}, {{3, 0}}}); // a mere stroke, and a lone dot
     EXPECT_EQ(touch({{0, 0}, {1, 0}}), "...");
+}
+
+TEST(Joining, ADotThatStandsAloneIsTakenFromFartherAway) {
+    const Joining joining({{{0, 0}, {0.7f, 0}, {3, 3}}});
+    EXPECT_EQ(joining.DotAt({3, 2.3f}, 0.3f, 0.8f), (DotId{0, 2}));
+    EXPECT_FALSE(joining.DotAt({3, 2.1f}, 0.3f, 0.8f));
+    EXPECT_FALSE(joining.DotAt({0, 0.4f}, 0.3f, 0.8f));
 }
 
 TEST(UserProgress, IsBroughtInLineWithTheDatabase) {

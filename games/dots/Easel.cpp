@@ -15,9 +15,11 @@ using shared::Sounds;
 
 namespace dots {
 
+static constexpr float ghostAlpha = 0.13f;
+
 void Easel::Settings(SettingList& list) {
     list("part", partTemplate)("dot", dotTemplate)("confetti", confetti)("sparkles", sparkles);
-    list("contours", contours)("image", image)("hand", hand)("idle", idle)("reach", reach);
+    list("contours", contours)("image", image)("hand", hand)("idle", idle)("reach", reach)("farthestReach", farthestReach)("ghost", ghost);
     list("ShowDotsTime", ShowDotsTime)("DelayAfterFigureCompleted", DelayAfterFigureCompleted);
     list("FigureImageShowDuration", FigureImageShowDuration)("PartHideDuration", PartHideDuration);
     list("introIdleDelay", introIdleDelay)("idleDelay", idleDelay);
@@ -34,6 +36,8 @@ void Easel::Spawn(const FigureInfo& figure, const Database& database) {
     joining = Joining(outlines);
     image->sprite = figure.Image;
     contours->alpha = 1;
+    ghost->sprite = figure.Image;
+    ghost->FadeTo(ghostAlpha, 1);
     for (const PartInfo& info : figure.Parts) {
         const FigurePartParams& crayon = database.FiguresPartParams.at(info.ColorId);
         const std::vector<Vector>& outline = outlines[parts.size()];
@@ -66,7 +70,11 @@ Task<> Easel::ShowImage() {
     Sounds::Of(*this).Play("confetti");
     object->Parent()->Add(confetti, object->position);
     Animate(*contours, contours->alpha, 0, PartHideDuration);
+    ghost->FadeTo(0, PartHideDuration);
     co_await image->FadeTo(1, FigureImageShowDuration);
+    // The finished drawing comes alive and hops off the paper.
+    image->object->ScaleTo({1.3f, 1.3f}, 0.35f, Ease::OutQuad).PingPong().Times(4);
+    image->object->PunchRotation(9, 1.4f, 2);
 }
 
 void Easel::Clear() {
@@ -74,7 +82,10 @@ void Easel::Clear() {
     parts.clear();
     dots.clear();
     hinted.reset();
-    image->color.a = 0;
+    image->color.a = ghost->color.a = 0;
+    image->object->StopTweens();
+    image->object->scale = {1, 1};
+    image->object->rotation = 0;
 }
 
 bool Easel::Pressed(Touch& touch) {
@@ -100,7 +111,7 @@ void Easel::Trace(Vector to) {
     const Vector from = std::exchange(fingerAt, to);
     const int steps = 1 + int(Distance(from, to) / reach * 2);
     for (int step = 1; step <= steps; ++step)
-        if (const auto dot = joining.DotAt(Between(from, to, float(step) / float(steps)), reach)) Visit(*dot);
+        if (const auto dot = joining.DotAt(Between(from, to, float(step) / float(steps)), reach, farthestReach)) Visit(*dot);
     if (const auto selected = joining.Selected()) parts[selected->part]->Stretch(joining.PlaceOf(*selected), to);
 }
 

@@ -39,7 +39,7 @@ public:
     void Dragged(engine::Touch& touch) override;
     void Released(engine::Touch& touch) override;
 
-    float reach = 0.3f; // of the finger, in the picture's units
+    float reach = 0.3f, farthestReach = 0.8f; // of the finger, in the picture's units: at least and at most
 
 private:
     void Trace(engine::Vector to);
@@ -52,7 +52,7 @@ private:
     engine::Template<Dot> dotTemplate;
     engine::Template<> confetti, sparkles;
     engine::Ref<engine::Opacity> contours;
-    engine::Ref<engine::SpriteRenderer> image;
+    engine::Ref<engine::SpriteRenderer> image, ghost; // the picture, and its pale silhouette until then
     engine::Ref<shared::Hand> hand;
     engine::Ref<common::IdleTimer> idle;
     float ShowDotsTime = 1, DelayAfterFigureCompleted = 0.5f, FigureImageShowDuration = 1, PartHideDuration = 0.5f;

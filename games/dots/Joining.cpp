@@ -46,14 +46,23 @@ std::vector<Segment> Joining::Missing() const {
     return missing;
 }
 
-std::optional<DotId> Joining::DotAt(Vector finger, float reach) const {
+float Joining::HalfWayToNearest(DotId dot) const {
+    float nearest = INFINITY;
+    for (const DotId other : all)
+        if (other != dot) nearest = std::min(nearest, Distance(PlaceOf(other), PlaceOf(dot)));
+    return nearest / 2;
+}
+
+std::optional<DotId> Joining::DotAt(Vector finger, float leastReach, float mostReach) const {
     std::optional<DotId> nearest;
+    float nearestAway = mostReach;
     for (const DotId dot : all) {
         const DotState state = StateOf(dot);
         const float away = Distance(PlaceOf(dot), finger);
-        if (away >= reach || (state != DotState::ReadyToSelect && state != DotState::AbleToConnect)) continue;
+        if (away >= nearestAway || (state != DotState::ReadyToSelect && state != DotState::AbleToConnect)) continue;
+        if (away >= leastReach && away >= HalfWayToNearest(dot)) continue;
         nearest = dot;
-        reach = away;
+        nearestAway = away;
     }
     return nearest;
 }

@@ -36,8 +36,9 @@ public:
     // What could be drawn next.
     std::vector<Segment> Missing() const;
 
-    // The nearest dot within reach that a finger can select or connect.
-    std::optional<DotId> DotAt(engine::Vector finger, float reach) const;
+    // The nearest dot that a finger there can select or connect. A dot reaches half the way to its nearest neighbour, within
+    // these bounds.
+    std::optional<DotId> DotAt(engine::Vector finger, float leastReach, float mostReach) const;
     // Of such a dot. It is selected; or joined, and then the chain goes on from it unless it has both its lines.
     std::optional<Segment> Visit(DotId dot);
     // The finger has left the paper.
@@ -46,6 +47,7 @@ public:
 private:
     DotId Beside(DotId dot, int step) const;
     bool CanJoin(DotId a, DotId b) const;
+    float HalfWayToNearest(DotId dot) const;
 
     std::vector<std::vector<engine::Vector>> contours;
     std::vector<std::vector<bool>> joinedToNext;

@@ -26,7 +26,9 @@ void MapButtonController::Show(const StarProgress& progress) {
     lockView->SetActive(status == LevelStatus::NotPassed);
     currentView->SetActive(status == LevelStatus::Current);
     starsView->SetActive(status == LevelStatus::Passed);
-    fish->object->SetActive(status != LevelStatus::NotPassed);
+    const bool waits = status == LevelStatus::NotPassed; // only its shape is seen
+    fish->OwnMaterial().effect = waits ? Effect::Silhouette : Effect::None;
+    fish->color = waits ? Color::Hex(0x2B5F8F, 0.55f) : Color{};
     fish->Loop(status == LevelStatus::Passed ? "Fish-Map-Idle" : "Idle2");
     fish->Advance(0);
     ShowStars(starsCount);

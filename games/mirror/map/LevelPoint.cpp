@@ -20,8 +20,9 @@ void LevelPoint::Started() {
 
 void LevelPoint::Show(LevelStatus now) {
     status = now;
-    view->sprite = status == LevelStatus::Passed && painting ? painting : dustSprite;
-    view->color = status == LevelStatus::NotPassed ? lockedTint : Color{};
+    const bool waits = status == LevelStatus::NotPassed; // then it hangs in the dark
+    view->sprite = status != LevelStatus::Current && painting ? painting : dustSprite;
+    view->color = waits ? lockedTint : Color{};
     padlock->shown = status != LevelStatus::Passed;
     padlock->Loop("1-idle-close");
 }

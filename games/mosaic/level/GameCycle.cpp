@@ -53,9 +53,10 @@ Task<> GameCycle::Place(Ref<Piece> piece) {
     piece->grabbed.Subscribe(*hints, &TutorialController::Stop);
     if (pieces.size() == 1) piece->moved.Subscribe(*this, [&report = Report::Of(*this)] { report.Reach("FirstPieceDrag"); });
     while (!co_await piece->NextDrop()) {
-        gravik->PlayNo();
+        if (!piece->OnlyTapped()) gravik->PlayNo();
         co_await piece->FlyBack();
-        hints->ReturnedToSpawn();
+        if (piece->OnlyTapped()) hints->TeachDragging();
+        else hints->ReturnedToSpawn();
     }
     co_await piece->GlideIntoSlot();
 }

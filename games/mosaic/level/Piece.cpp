@@ -41,7 +41,6 @@ void Piece::Init(MosaicFigure& of, const PieceShape& own, ColorSet colors) {
     shade->object->SetParent(*figure->object);
 
     const std::vector<Vector> outline = shape.Outline();
-    area = Shape(ConvexPieces(outline));
     trayScale = std::min(1.f, trayRadius / std::ranges::max(outline, {}, &Vector::Length).Length());
     body->object->scale = Vector::Both(trayScale);
     drag->home = object->position;
@@ -71,15 +70,23 @@ void Piece::PickUp() {
 }
 
 void Piece::FollowSlots() {
-    const Shape placed = area.Placed(object->World());
-    for (FigureSlot& slot : figure->slots) {
-        const bool over =
-            !slot.filled && slot.shape.Fits(shape) && placed.Overlaps(Shape::Circle(slot.WorldPosition(), slotRadius));
-        if (!over) std::erase(overlapped, &slot);
-        else if (std::ranges::count(overlapped, &slot) == 0) overlapped.push_back(&slot);
-    }
-    Capture(overlapped.empty() ? nullptr : overlapped.front());
+    const auto near = std::ranges::find_if(figure->slots, [this](const FigureSlot& slot) {
+        return IsFree(slot) && Distance(slot.WorldPosition(), object->WorldPosition()) < ReachOf(slot);
+    });
+    Capture(near == figure->slots.end() ? nullptr : &*near);
     moved.Raise();
+}
+
+bool Piece::IsFree(const FigureSlot& slot) const {
+    return !slot.filled && slot.shape.Fits(shape);
+}
+
+// As far aside in each direction, whatever the shape; but no farther than half the way to the next free slot.
+float Piece::ReachOf(const FigureSlot& slot) const {
+    float reach = std::min(shape.size.x, shape.size.y) / 2 + slotRadius;
+    for (const FigureSlot& other : figure->slots)
+        if (&other != &slot && IsFree(other)) reach = std::min(reach, Distance(other.WorldPosition(), slot.WorldPosition()) / 2);
+    return reach;
 }
 
 void Piece::Capture(FigureSlot* slot) {
@@ -90,7 +97,7 @@ void Piece::Capture(FigureSlot* slot) {
 
 void Piece::Drop(bool meant) {
     drag->SetEnabled(false);
-    overlapped.clear();
+    onlyTapped = Distance(object->position, drag->home) < slotRadius;
     if (!meant) Capture(nullptr);
     Sounds::Of(*this).Stop("drag");
     drop.Complete(bool(captured));
@@ -109,7 +116,7 @@ Task<> Piece::GlideIntoSlot() {
 }
 
 Task<> Piece::FlyBack() {
-    Sounds::Of(*this).Play("wrong");
+    if (!onlyTapped) Sounds::Of(*this).Play("wrong");
     body->object->StopTweens();
     body->object->ScaleTo(Vector::Both(trayScale), magnetTime);
     co_await object->MoveTo(drag->home, magnetTime);

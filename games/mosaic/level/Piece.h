@@ -1,6 +1,5 @@
-// A piece in the child's hand. While it overlaps the middle of a free slot of its shape, its shade lies there.
+// A piece in the child's hand. While it is near enough to a free slot of its shape, its shade lies there.
 #pragma once
-#include "engine/physics/Shape.h"
 #include "games/mosaic/level/MosaicFigure.h"
 
 namespace shared {
@@ -30,6 +29,8 @@ public:
     engine::Task<bool> NextDrop();
     engine::Task<> GlideIntoSlot();
     engine::Task<> FlyBack();
+    // It was let go where it was grabbed.
+    bool OnlyTapped() const { return onlyTapped; }
     void Shine();
 
     const PieceShape& GetShape() const { return shape; }
@@ -37,6 +38,8 @@ public:
 private:
     void PickUp();
     void FollowSlots();
+    bool IsFree(const FigureSlot& slot) const;
+    float ReachOf(const FigureSlot& slot) const;
     void Capture(FigureSlot* slot);
     void Drop(bool meant);
     void PutInTray();
@@ -46,14 +49,13 @@ private:
     engine::Vector shadeOffset;
     float magnetTime = 0.5f, shineTime = 0.5f;
     float trayRadius = 1.5f; // a larger piece waits shrunk
-    float slotRadius = 0.3f;
+    float slotRadius = 0.3f; // it may miss by so much more than half its own size
 
     engine::Ref<MosaicFigure> figure;
     PieceShape shape;
-    engine::Shape area;
     float trayScale = 1;
-    std::vector<FigureSlot*> overlapped; // in the order of entry; the first shows the shade
     FigureSlot* captured = nullptr;
+    bool onlyTapped = false;
     engine::Completion<bool> drop;
     engine::Tween shining;
 };

@@ -23,6 +23,11 @@ void TutorialController::ReturnedToSpawn() {
     else Wait();
 }
 
+void TutorialController::TeachDragging() {
+    shared::Voice::Of(*this).Say("drag_lesson", shared::Busy::Skip);
+    ShowHint();
+}
+
 void TutorialController::Stop() {
     EndWaitingTasks();
     hand->Hide();

@@ -16,6 +16,8 @@ public:
     void BeginLevel(bool lesson) { introPlayed = !lesson; }
     void Offered(engine::Vector from, engine::Vector to, bool isTriangle);
     void ReturnedToSpawn();
+    // To a child who taps a piece and waits.
+    void TeachDragging();
     void Stop();
 
 private:

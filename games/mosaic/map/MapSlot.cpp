@@ -2,6 +2,7 @@
 #include "engine/scene/Settings.h"
 #include "games/mosaic/Database.h"
 #include "games/mosaic/Gleam.h"
+#include "games/mosaic/level/MosaicFigure.h"
 #include "games/shared/sound/Sounds.h"
 
 using namespace engine;
@@ -11,13 +12,14 @@ namespace mosaic {
 
 void MapSlot::Settings(SettingList& list) {
     list("frame", frame)("locked", locked)("padlock", padlock)("opened", opened)("completed", completed);
-    list("photo", photo)("stars", stars)("sparkles", sparkles)("clickAnimDuration", clickAnimDuration);
+    list("photo", photo)("shape", shape)("stars", stars)("sparkles", sparkles)("clickAnimDuration", clickAnimDuration);
 }
 
 void MapSlot::Init(const std::string& figure, SlotState seen) {
     object->name = figureName = figure;
     state = seen;
     photo->sprite = Database::GetFigurePhoto(GetScope(), figure);
+    if (seen.kind != SlotState::Completed) shape->Add(GetScope().LoadTemplate<MosaicFigure>(Database::FIGURES_PATH + figure));
 }
 
 void MapSlot::UpdateState(SlotState now) {

@@ -26,6 +26,7 @@ private:
 
     engine::Ref<engine::Object> frame, locked, padlock, opened, completed;
     engine::Ref<engine::SpriteRenderer> photo;
+    engine::Ref<engine::Object> shape; // of what is to come
     std::vector<engine::Ref<engine::Object>> stars;
     engine::Template<> sparkles;
     float clickAnimDuration = 0.3f;
