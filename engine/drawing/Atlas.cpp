@@ -182,9 +182,10 @@ void Atlas::Add(const Picture& picture, const Made& made) {
     entries.emplace(&picture, std::move(entry));
 }
 
-Regions Atlas::RegionsOf(const Picture& picture) const {
+const Regions& Atlas::RegionsOf(const Picture& picture) const {
+    static const Regions unknown;
     const auto known = entries.find(&picture);
-    return known == entries.end() ? Regions{} : known->second.regions;
+    return known == entries.end() ? unknown : known->second.regions;
 }
 
 void Atlas::PutAlone(const Picture& picture, const Made& made, Entry& entry) {

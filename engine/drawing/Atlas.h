@@ -26,7 +26,7 @@ public:
     // Frees what belonged to pictures that are gone. If that is most of the pages, the rest is packed anew as it is drawn.
     void Tidy();
     int Pages() const { return int(pages.size()); }
-    Regions RegionsOf(const Picture& picture) const;
+    const Regions& RegionsOf(const Picture& picture) const;
 
 private:
     struct Made;

@@ -354,26 +354,29 @@ TEST_F(Drawing, WhatLiesBehindSomethingOpaqueIsLeftOutAndWhatShowsThroughIsNot) 
     auto& framed = Make<SpriteRenderer>();
     framed.sprite = *frame;
     framed.object->scale = {2.5f, 2.5f};
-    const auto drawn = [&] {
+    const auto squaresDrawn = [&] {
         screen.Render();
         Painting painting;
         painting.atlas = &screen.GetRenderer().atlas;
         const_cast<DrawList&>(screen.List()).Paint(painting, {.pixelsPerUnit = camera.GetView().PixelsPerUnit()});
         LeaveOutHidden(painting, screen.Views());
-        return painting.sequence.size();
+        return std::ranges::count_if(painting.sequence, [&](std::uint32_t piece) {
+            const std::uint32_t color = painting.vertices[painting.pieces[piece].first * 4].color;
+            return color == Premultiplied(blue) || color == Premultiplied(green);
+        });
     };
-    EXPECT_EQ(drawn(), 3);
+    EXPECT_EQ(squaresDrawn(), 2);
     EXPECT_THAT(At({0, 0}), Looks(blue));
     EXPECT_THAT(At({0, 2}), Looks(black));
     EXPECT_THAT(At({-4.5f, 0}), Looks(red));
     EXPECT_THAT(At({-9, 0}), Looks(green));
     framed.color.a = 0.5f;
-    EXPECT_EQ(drawn(), 4);
+    EXPECT_EQ(squaresDrawn(), 3);
 
     auto& cover = Square(white, {}, 30);
-    EXPECT_EQ(drawn(), 1);
+    EXPECT_EQ(squaresDrawn(), 0);
     cover.color.a = 0.99f;
-    EXPECT_EQ(drawn(), 5);
+    EXPECT_EQ(squaresDrawn(), 3);
 }
 
 TEST_F(Drawing, PagesAreAddedOnDemandAndFreedWhenTheirScopeEnds) {

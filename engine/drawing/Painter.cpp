@@ -11,6 +11,12 @@ Vector OnPage(const Sprite& sprite, Vector share) {
     return engine::OnPage(*sprite.Source(), sprite.Part().min + share * sprite.Part().Size());
 }
 
+std::uint32_t Times(std::uint32_t a, std::uint32_t b) {
+    std::uint32_t product = 0;
+    for (int shift = 0; shift < 32; shift += 8) product |= ((a >> shift & 255) * (b >> shift & 255) + 127) / 255 << shift;
+    return product;
+}
+
 // The four lines that cut one side into rim, middle and rim.
 struct Cuts {
     Cuts(float from, float to, float firstRim, float lastRim, float pixels, float unitsPerPixel) {
@@ -110,12 +116,13 @@ std::uint16_t Painter::RowFor(const Sprite& sprite, const Placement& placement, 
     WriteQuad(Room(picture, coverage), placement, box, onPage, color, {brush.mask, row});
 }
 
-// Leaves out where the picture is empty, and notes where it hides what lies behind it.
+// Leaves out where the picture is empty, and blends nothing where it is opaque.
 void Painter::PutLarge(const Sprite& sprite, const Placement& placement, const Box& box, const Box& part, std::uint32_t color,
                        Coverage coverage) {
     const Picture& picture = *sprite.Source();
     painting.Cover(picture, coverage); // also for one that shows nothing yet
-    const Regions regions = painting.atlas ? painting.atlas->RegionsOf(picture) : Regions{};
+    static const Regions unknown;
+    const Regions& regions = painting.atlas ? painting.atlas->RegionsOf(picture) : unknown;
     const Vector pieceSize = sprite.Part().Size();
     const Box shown{sprite.Part().min + part.min * pieceSize, sprite.Part().min + part.max * pieceSize};
     const bool stretched = AreaOf(shown) == 0; // a row of pixels, or a single one
@@ -128,24 +135,49 @@ void Painter::PutLarge(const Sprite& sprite, const Placement& placement, const B
         if (stretched || AreaOf(shares) > 0)
             WriteQuad(Room(picture, coverage), placement, inBox(shares), engine::OnPage(picture, shares), color, {brush.mask, 0});
     };
+
     const bool upright = placement.b == 0 && placement.c == 0;
-    const Box filled = stretched ? shown : Common(regions.filled, shown), hollow = Common(regions.hollow, filled);
-    if (upright && !stretched && AreaOf(hollow) > AreaOf(filled) / 8) {
-        put({filled.min, {filled.max.x, hollow.min.y}});
-        put({{filled.min.x, hollow.min.y}, {hollow.min.x, hollow.max.y}});
-        put({{hollow.max.x, hollow.min.y}, {filled.max.x, hollow.max.y}});
-        put({{filled.min.x, hollow.max.y}, filled.max});
+    const Box filled = stretched ? shown : Common(regions.filled, shown);
+    const Box hollow = Common(regions.hollow, filled), solid = Common(regions.solid, filled);
+    const bool mayHide = upright && color >> 24 == 255 && blend == Blend::Normal && !brush.mask && !brush.maskChannel;
+    const bool hides = mayHide && (stretched ? solid == shown : AreaOf(solid) > AreaOf(hollow));
+    const auto putRound = [&](const Box& inner, const Box& outer) {
+        put({outer.min, {outer.max.x, inner.min.y}});
+        put({{outer.min.x, inner.min.y}, {inner.min.x, inner.max.y}});
+        put({{inner.max.x, inner.min.y}, {outer.max.x, inner.max.y}});
+        put({{outer.min.x, inner.max.y}, outer.max});
+    };
+    const Box& inner = hides ? solid : hollow;
+    if (!hides && (!upright || AreaOf(inner) < AreaOf(filled) / 8)) return put(filled);
+    if (!stretched) putRound(inner, filled);
+    if (!hides) return;
+
+    inPiece = false;
+    blend = Blend::Replace;
+    const std::size_t first = painting.pieces.size();
+    const Box& plain = regions.plain;
+    if (!stretched && AreaOf(plain) > 0 && Common(plain, solid) == plain) {
+        putRound(plain, solid);
+        inPiece = false;
+        const float step = plain.Size().y / float(regions.colors.size() - 1);
+        for (std::size_t from = 0, to; (to = from + 1) < regions.colors.size(); from = to) {
+            while (regions.colors[to] == regions.colors[from] && to + 1 < regions.colors.size() &&
+                   regions.colors[to + 1] == regions.colors[from])
+                ++to;
+            const Box strip{{plain.min.x, plain.min.y + float(from) * step}, {plain.max.x, plain.min.y + float(to) * step}};
+            Vertex* const corners = Room(picture, coverage);
+            WriteQuad(corners, placement, inBox(strip), engine::OnPage(picture, strip), color, {});
+            corners[0].color = corners[1].color = Times(color, regions.colors[from]);
+            corners[2].color = corners[3].color = Times(color, regions.colors[to]);
+        }
+        painting.pieces.back().effect = cornersAlone;
     } else {
-        put(filled);
+        put(solid);
     }
-    const Box solid = Common(regions.solid, shown);
-    const bool hides = upright && color >> 24 == 255 && blend == Blend::Normal && !brush.mask && !brush.maskChannel;
-    if (!hides || (stretched ? solid != shown : AreaOf(solid) == 0)) return;
-    const Painting::Wall wall{placement(inBox(solid)), placement.z};
-    Painting::Piece& piece = painting.pieces.back();
-    if (piece.wall && AreaOf(painting.walls[piece.wall - 1].box) > AreaOf(wall.box)) return;
-    painting.walls.push_back(wall);
-    piece.wall = std::uint16_t(painting.walls.size());
+    painting.walls.push_back({placement(inBox(solid)), placement.z});
+    painting.pieces[first].wall = std::uint16_t(painting.walls.size()); // the hindmost of them, or it would hide the others
+    inPiece = false;
+    blend = Blend::Normal;
 }
 
 void Painter::Quad(const Sprite& sprite, const Placement& placement, const Box& box) {

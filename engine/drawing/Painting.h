@@ -12,6 +12,8 @@ class Clip;
 inline constexpr std::uint8_t overlayAudience = 64;
 inline constexpr std::uint8_t outsideOfMask = 128;
 inline constexpr int masksPerPage = 4;
+// In place of an effect: the colours of the corners alone, without the picture.
+inline constexpr std::uint8_t cornersAlone = 255;
 
 struct Vertex {
     // Written as one word.

@@ -6,53 +6,118 @@ namespace {
 
 constexpr int mostCells = 64, leastSide = 8; // coarser levels of a texture mix no more pixels than that
 
+std::uint32_t Mix(std::uint32_t a, std::uint32_t b, float share) {
+    std::uint32_t mixed = 0;
+    for (int shift = 0; shift < 32; shift += 8)
+        mixed |= std::uint32_t(Between(float(a >> shift & 255), float(b >> shift & 255), share) + 0.5f) << shift;
+    return mixed;
+}
+
+bool AreClose(std::uint32_t a, std::uint32_t b) {
+    for (int shift = 0; shift < 32; shift += 8)
+        if (std::abs(int(a >> shift & 255) - int(b >> shift & 255)) > 1) return false;
+    return true;
+}
+
 // The picture in squares, the lowest row first.
-struct Cells {
-    enum Kind : std::uint8_t { Empty = 1, Opaque = 2 };
+class Cells {
+public:
+    // A cell that is plain has even rows that make a steady gradient; one that goes on has the same as the one to its left.
+    enum Kind : std::uint8_t { Empty = 1, Opaque = 2, Plain = 4, GoesOn = 8 };
+    struct Area {
+        int left = 0, right = 0, bottom = 0, top = 0;
+        int Size() const { return (right - left) * (top - bottom); }
+    };
 
     explicit Cells(const Pixels& pixels)
-        : side(std::max(leastSide, (std::max(pixels.width, pixels.height) + mostCells - 1) / mostCells)),
+        : pixels(pixels), side(std::max(leastSide, (std::max(pixels.width, pixels.height) + mostCells - 1) / mostCells)),
           width((pixels.width + side - 1) / side), height((pixels.height + side - 1) / side),
-          kinds(std::size_t(width * height), Empty | Opaque) {
+          kinds(std::size_t(width * height), Empty | Opaque | Plain | GoesOn) {
         for (int y = 0; y < pixels.height; ++y) {
             const std::uint32_t* row = pixels.Row(pixels.height - 1 - y);
             for (int x = 0; x < pixels.width; ++x) {
                 std::uint8_t& kind = kinds[std::size_t(y / side * width + x / side)];
                 const std::uint32_t alpha = row[x] >> 24;
-                if (alpha > 0) kind &= std::uint8_t(~Empty);
-                if (alpha < 255) kind &= std::uint8_t(~Opaque);
+                int lost = (alpha > 0 ? Empty : 0) | (alpha < 255 ? Opaque | Plain : 0);
+                if (x > 0 && row[x] != row[x - 1]) lost |= x % side ? Plain : GoesOn;
+                kind &= std::uint8_t(~lost);
             }
         }
+        for (int y = 0; y < height; ++y)
+            for (int x = 0; x < width; ++x)
+                if (!IsSteady(x, y)) kinds[std::size_t(y * width + x)] &= std::uint8_t(~Plain);
     }
 
-    // The largest box of cells of this kind. Beside others it ends a cell earlier, since neighbours are blended.
-    Box Largest(Kind kind) const {
-        struct {
-            int left, right, bottom, top;
-        } best{};
-        std::vector<int> heights(std::size_t(width), 0); // of the cells of this kind from this row downwards
+    // The largest area of cells that are all `first`, and beyond its left column also `further`.
+    Area Largest(std::uint8_t first, std::uint8_t further) const {
+        Area best;
+        std::vector<int> heights(std::size_t(width), 0), furtherHeights = heights; // of such cells from this row downwards
+        const auto grow = [](int& high, std::uint8_t kind, std::uint8_t wanted) {
+            high = (kind & wanted) == wanted ? high + 1 : 0;
+        };
         for (int y = 0; y < height; ++y) {
-            for (int x = 0; x < width; ++x) heights[x] = kinds[std::size_t(y * width + x)] & kind ? heights[x] + 1 : 0;
+            for (int x = 0; x < width; ++x) {
+                grow(heights[x], kinds[std::size_t(y * width + x)], first);
+                grow(furtherHeights[x], kinds[std::size_t(y * width + x)], further);
+            }
             for (int left = 0; left < width; ++left)
-                for (int x = left, low = heights[left]; x < width && (low = std::min(low, heights[x])) > 0; ++x)
-                    if (low * (x + 1 - left) > (best.right - best.left) * (best.top - best.bottom))
-                        best = {left, x + 1, y + 1 - low, y + 1};
+                for (int right = left + 1, low = heights[left]; low > 0; low = std::min(low, furtherHeights[right++])) {
+                    if (const Area area{left, right, y + 1 - low, y + 1}; area.Size() > best.Size()) best = area;
+                    if (right == width) break;
+                }
         }
-        return {{float(best.left + (best.left > 0)), float(best.bottom + (best.bottom > 0))},
-                {float(best.right - (best.right < width)), float(best.top - (best.top < height))}};
+        return best;
+    }
+
+    // Beside others it ends a cell earlier, since neighbours are blended.
+    Area Inset(Area area) const {
+        area = {area.left + (area.left > 0), area.right - (area.right < width), area.bottom + (area.bottom > 0),
+                area.top - (area.top < height)};
+        return area.left < area.right && area.bottom < area.top ? area : Area{};
+    }
+
+    // Without the uppermost cells, if they are cut off.
+    Area Whole(Area area) const {
+        area.top = std::min(area.top, pixels.height / side);
+        return area;
     }
 
     // Round all that can be seen.
-    Box Filled() const {
-        int left = width, right = 0, bottom = height, top = 0;
+    Area Filled() const {
+        Area filled{width, 0, height, 0};
         for (int y = 0; y < height; ++y)
-            for (int x = 0; x < width; ++x) {
-                if (kinds[std::size_t(y * width + x)] & Empty) continue;
-                left = std::min(left, x), right = std::max(right, x + 1), bottom = std::min(bottom, y), top = y + 1;
-            }
-        return {{float(left - 1), float(bottom - 1)}, {float(right + 1), float(top + 1)}};
+            for (int x = 0; x < width; ++x)
+                if (!(kinds[std::size_t(y * width + x)] & Empty))
+                    filled = {std::min(filled.left, x - 1), std::max(filled.right, x + 2), std::min(filled.bottom, y - 1), y + 2};
+        return filled.left < filled.right ? filled : Area{};
     }
 
+    Box InShares(const Area& area) const {
+        const auto share = [this](int x, int y) {
+            return Vector{std::clamp(float(x * side) / float(pixels.width), 0.f, 1.f),
+                          std::clamp(float(y * side) / float(pixels.height), 0.f, 1.f)};
+        };
+        return {share(area.left, area.bottom), share(area.right, area.top)};
+    }
+
+    // Between two rows of cells.
+    std::uint32_t ColorAt(int x, int y) const {
+        const int row = y * side;
+        return Mix(PixelAt(x * side, std::max(row - 1, 0)), PixelAt(x * side, std::min(row, pixels.height - 1)), 0.5f);
+    }
+
+private:
+    std::uint32_t PixelAt(int x, int fromBottom) const { return pixels.Row(pixels.height - 1 - fromBottom)[x]; }
+
+    bool IsSteady(int x, int y) const {
+        const int from = y * side, to = std::min(from + side, pixels.height);
+        const std::uint32_t first = ColorAt(x, y), last = to < pixels.height ? ColorAt(x, y + 1) : PixelAt(x * side, to - 1);
+        for (int row = from; row < to; ++row)
+            if (!AreClose(PixelAt(x * side, row), Mix(first, last, (float(row - from) + 0.5f) / float(to - from)))) return false;
+        return true;
+    }
+
+    const Pixels& pixels;
     const int side, width, height;
     std::vector<std::uint8_t> kinds;
 };
@@ -61,18 +126,19 @@ struct Cells {
 
 Regions::Regions(const Pixels& pixels) {
     const Cells cells(pixels);
-    const Vector size{float(pixels.width), float(pixels.height)};
-    const auto share = [&](Vector cell) {
-        const Vector at = cell * float(cells.side) / size;
-        return Vector{std::clamp(at.x, 0.f, 1.f), std::clamp(at.y, 0.f, 1.f)};
-    };
-    const auto inShares = [&](const Box& box) {
-        const bool some = box.min.x < box.max.x && box.min.y < box.max.y;
-        return some ? Box{share(box.min), share(box.max)} : Box{};
-    };
-    filled = inShares(cells.Filled());
-    hollow = inShares(cells.Largest(Cells::Empty));
-    solid = inShares(cells.Largest(Cells::Opaque));
+    filled = cells.InShares(cells.Filled());
+    hollow = cells.InShares(cells.Inset(cells.Largest(Cells::Empty, Cells::Empty)));
+    solid = cells.InShares(cells.Inset(cells.Largest(Cells::Opaque, Cells::Opaque)));
+
+    const Cells::Area even = cells.Inset(cells.Whole(cells.Largest(Cells::Plain, Cells::Plain | Cells::GoesOn)));
+    plain = cells.InShares(even);
+    if (!solid.Contains(plain.min) || !solid.Contains(plain.max)) {
+        const auto area = [](const Box& box) { return box.Size().x * box.Size().y; };
+        if (area(plain) * 2 > area(solid)) solid = plain;
+        else plain = {};
+    }
+    if (plain != Box{})
+        for (int y = even.bottom; y <= even.top; ++y) colors.push_back(cells.ColorAt(even.left, y));
 }
 
 }

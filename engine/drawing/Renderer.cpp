@@ -11,13 +11,15 @@ const void* Offset(std::size_t bytes) {
     return reinterpret_cast<const void*>(bytes);
 }
 
+// Behind what does not blend, a software renderer spares itself what was drawn before.
 void UseBlend(Blend blend) {
+    (blend == Blend::Replace ? glDisable : glEnable)(GL_BLEND);
     switch (blend) {
     case Blend::Normal:
     case Blend::Additive: return glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     case Blend::Multiply: return glBlendFunc(GL_DST_COLOR, GL_ONE_MINUS_SRC_ALPHA);
     case Blend::Erase: return glBlendFunc(GL_ZERO, GL_ONE_MINUS_SRC_ALPHA);
-    case Blend::Replace: return glBlendFunc(GL_ONE, GL_ZERO);
+    case Blend::Replace: return;
     }
 }
 
@@ -148,8 +150,8 @@ void Renderer::DrawBatches(const Batches& some, const View& view, const Texture&
         const Program& program = plain && !batch.masked && Untinted(indices, painting) ? UntintedProgram() : ProgramFor(batch);
         program.Use(view);
         if (batch.shading) program.Fill(painting.shadings[batch.shading - 1]);
+        UseBlend(Blend(batch.blend));
         if (asMasks) glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_COLOR); // each channel joins its own masks
-        else UseBlend(Blend(batch.blend));
         batch.texture->DrawFrom(picturesUnit);
         const auto level = [&](std::uint32_t quad) {
             return plain ? levelSamplers[LevelFor(&painting.vertices[indices[quad * indicesPerQuad]], *batch.texture, view)] : 0;
@@ -164,6 +166,7 @@ void Renderer::DrawBatches(const Batches& some, const View& view, const Texture&
     }
     glBindSampler(picturesUnit, 0);
     glDisable(GL_SCISSOR_TEST);
+    glEnable(GL_BLEND);
 }
 
 // Most pictures are shown in their own colours, and a software renderer notices one product less.
@@ -176,6 +179,8 @@ const Program& Renderer::ProgramFor(const Painting::Piece& batch) {
         const Shader& shader = *painting.shadings[batch.shading - 1].material->shader;
         return ownPrograms.try_emplace({shader.text, batch.masked}, shader.name, shader.text, batch.masked).first->second;
     }
+    if (batch.effect == cornersAlone)
+        return cornerColors ? *cornerColors : cornerColors.emplace("corners", "vec4 Shade(vec2 at) { return vec4(1.); }", false);
     const std::pair key{Effect(batch.effect), batch.masked};
     if (const auto known = effectPrograms.find(key); known != effectPrograms.end()) return known->second;
     const std::string shade =

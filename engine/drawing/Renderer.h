@@ -17,6 +17,7 @@ public:
     void Take(const std::function<void(Painting&)>& paint, bool inAHurry = false);
     // What the view shows of the painting that was taken last, over what the texture holds.
     void Draw(const View& view, const Texture& into);
+    const Painting& Taken() const { return painting; }
 
     Atlas atlas;
 
@@ -33,7 +34,7 @@ private:
     std::unique_ptr<Texture> masks;
     std::map<std::pair<Effect, bool>, Program> effectPrograms;
     std::map<std::pair<std::string, bool>, Program> ownPrograms; // by their text
-    std::optional<Program> untinted;
+    std::optional<Program> untinted, cornerColors;
     unsigned vertexArray = 0, vertexBuffer = 0, indexBuffer = 0, rowTexture = 0;
     std::array<unsigned, 4> levelSamplers{}; // each takes one of a texture's levels only
 };
