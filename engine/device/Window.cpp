@@ -2,6 +2,7 @@
 #include "engine/device/Clipboard.h"
 #include "engine/device/Display.h"
 #include "engine/device/GraphicsContext.h"
+#include "engine/device/Pace.h"
 #include "engine/device/SpareMemory.h"
 #include "engine/drawing/Screen.h"
 #include "engine/touch/Input.h"
@@ -56,6 +57,15 @@ public:
         for (SDL_Event event; SDL_PollEvent(&event);) Read(event);
     }
 
+    // Whatever comes, most likely a touch, ends the wait.
+    static void Await(std::chrono::steady_clock::time_point end) {
+        using std::chrono::milliseconds;
+        const auto left = [end] {
+            return std::chrono::duration_cast<milliseconds>(end - std::chrono::steady_clock::now()).count();
+        };
+        if (left() <= 0 || !SDL_WaitEventTimeout(nullptr, int(left()))) std::this_thread::sleep_until(end);
+    }
+
     void ReadWhilePaused(const std::function<void()>& meanwhile) {
         while (engine.Paused() && !engine.Quitting()) {
             std::this_thread::sleep_for(std::chrono::milliseconds(50));
@@ -66,6 +76,7 @@ public:
 
 private:
     void Read(const SDL_Event& event) {
+        engine.Get<Pace>().Hurry();
         switch (event.type) {
         case SDL_QUIT: return engine.Quit();
         case SDL_WINDOWEVENT: return ReadWindow(event.window);
@@ -247,6 +258,7 @@ void Window::Run(const std::function<bool()>& isCalledFor) {
     using Time = std::chrono::steady_clock;
     using Span = std::chrono::duration<float>;
     EventReader events(engine);
+    const Pace& pace = engine.Get<Pace>();
     const auto comeIfCalled = [&] {
         if (!isCalledFor || !isCalledFor()) return;
         if (engine.Paused()) SDL_RestoreWindow(SystemWindow());
@@ -256,7 +268,9 @@ void Window::Run(const std::function<bool()>& isCalledFor) {
         // A frame that is only a little late counts as punctual, so that motion stays even.
         const auto step = std::chrono::duration_cast<Time::duration>(Span(1.f / float(std::max(1, engine.FrameRate()))));
         std::this_thread::sleep_until(last + step);
-        const auto now = Time::now() < last + step * 3 / 2 ? last + step : Time::now();
+        const auto due = last + step * pace.Stride();
+        events.Await(due);
+        const auto now = std::chrono::abs(Time::now() - due) < step / 2 ? due : Time::now();
         events.ReadAll();
         if (engine.Quitting()) return; // all have been told, and some have stopped what a frame needs
         comeIfCalled();

@@ -1,15 +1,11 @@
 #include "engine/drawing/Batches.h"
+#include "engine/drawing/Projection.h"
 
 namespace engine {
 
 static bool Alike(const Painting::Piece& a, const Painting::Piece& b) {
     return a.texture == b.texture && a.clip == b.clip && a.shading == b.shading && a.blend == b.blend && a.effect == b.effect &&
            a.masked == b.masked;
-}
-
-static bool IsFor(const View& view, std::uint8_t audience) {
-    if (audience == overlayAudience) return view.overlay;
-    return !view.overlay && (view.layers.bits >> audience & 1);
 }
 
 void Batches::Follow(const Painting& painting, const View& view) {
@@ -25,7 +21,7 @@ void Batches::Build(const Painting& painting, std::span<const std::uint32_t> seq
         constexpr std::size_t ahead = 16; // in drawing order the pieces lie all over memory
         if (i + ahead < sequence.size()) __builtin_prefetch(&painting.pieces[sequence[i + ahead]]);
         const Painting::Piece& piece = painting.pieces[sequence[i]];
-        if (!IsFor(view, piece.audience)) continue;
+        if (!Shows(view, piece.audience)) continue;
         if (batches.empty() || !Alike(batches.back(), piece)) {
             if (!batches.empty()) batches.back().count = written - batches.back().first;
             batches.push_back(piece);

@@ -1,5 +1,6 @@
 #include "engine/drawing/Hidden.h"
 #include "engine/drawing/Camera.h"
+#include "engine/drawing/Projection.h"
 #include "engine/drawing/Quads.h"
 
 namespace engine {
@@ -13,7 +14,7 @@ constexpr float rim = 1;                // rounding leaves no gap beside a cover
 class FrontToBack {
 public:
     FrontToBack(Painting& painting, std::vector<Box>& covers, const View& view)
-        : painting(painting), covers(covers), view(view), screen{{}, view.pixels}, widening(view.Widening()) {}
+        : painting(painting), covers(covers), view(view), screen{{}, view.pixels}, onScreen(view) {}
 
     // Whether it is hidden. What is not becomes a cover itself, if it can.
     bool Hides(const Painting::Piece& piece) {
@@ -26,23 +27,14 @@ public:
 private:
     bool HidesAll() const { return !covers.empty() && covers.front() == screen; }
 
-    // Upright, in pixels.
-    Vector OnScreen(Vector at, float z) const {
-        const float half = view.fieldOfView > 0 ? widening * (z - view.z) : view.size;
-        return ((at - view.position) / (Vector{view.aspect, 1} * half) + Vector::Both(1)) / 2 * view.pixels;
-    }
-
     bool IsHidden(const Painting::Piece& piece) {
         for (std::uint32_t quad = piece.first; quad != piece.first + piece.count; ++quad)
             if (!IsHidden(&painting.vertices[std::size_t(quad) * 4])) return false;
         return true;
     }
 
-    bool IsHidden(Vertex* corners) {
-        const Vector first = OnScreen(corners[0].at, corners[0].z);
-        Box box{first, first};
-        for (int i = 1; i < 4; ++i) box = box.With(OnScreen(corners[i].at, corners[i].z));
-        const Box seen = Common(box, screen);
+    bool IsHidden(const Vertex* corners) const {
+        const Box seen = Common(onScreen.Around(corners), screen);
         for (const Box& cover : covers)
             if (cover.Contains(seen.min) && cover.Contains(seen.max)) return true;
         return false;
@@ -51,7 +43,7 @@ private:
     void AddWall(const Painting::Piece& piece) {
         const Painting::Wall& wall = painting.walls[piece.wall - 1];
         if (!view.InFront(wall.z)) return;
-        Box box = Common({OnScreen(wall.box.min, wall.z), OnScreen(wall.box.max, wall.z)}, view.Seen(piece.clip));
+        Box box = Common({onScreen(wall.box.min, wall.z), onScreen(wall.box.max, wall.z)}, view.Seen(piece.clip));
         // At the screen's edges there is nothing beside it.
         if (box.min.x > 0) box.min.x += rim;
         if (box.min.y > 0) box.min.y += rim;
@@ -65,7 +57,7 @@ private:
     std::vector<Box>& covers; // on the screen
     const View& view;
     const Box screen;
-    const float widening;
+    const Projection onScreen;
 };
 
 }
@@ -77,13 +69,10 @@ void LeaveOutHidden(Painting& painting, std::span<const View> views) {
     for (std::size_t number = views.size(); number-- > 0;) {
         const View& view = views[number];
         if (view.rotation != 0) break;
-        const auto shows = [](const View& one, std::uint8_t audience) {
-            return audience == overlayAudience ? one.overlay : !one.overlay && one.layers.bits >> audience & 1;
-        };
         // What several views show is left alone.
         const auto isForThisAlone = [&](std::uint8_t audience) {
-            return shows(view, audience) &&
-                   std::ranges::count_if(views, [&](const View& one) { return shows(one, audience); }) == 1;
+            return Shows(view, audience) &&
+                   std::ranges::count_if(views, [&](const View& one) { return Shows(one, audience); }) == 1;
         };
         std::array<bool, overlayAudience + 1> own{};
         for (std::uint8_t audience = 0; audience < own.size(); ++audience) own[audience] = isForThisAlone(audience);

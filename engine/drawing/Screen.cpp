@@ -2,6 +2,7 @@
 #include "engine/Engine.h"
 #include "engine/base/Guarded.h"
 #include "engine/device/Display.h"
+#include "engine/device/Pace.h"
 #include "engine/drawing/Hidden.h"
 #include "engine/drawing/RenderTexture.h"
 #include "engine/drawing/Renderer.h"
@@ -111,6 +112,9 @@ void Screen::RenderInto(const Texture& screen, bool inAHurry) {
         if (!drawsElsewhere) LeaveOutHidden(painting, views);
     };
     GetRenderer().Take(paint, inAHurry);
+    if (inAHurry)
+        if (const auto moved = motion.Follow(renderer->Taken(), views))
+            Engine::Current().Get<Pace>().Follow(*moved / std::max(Engine::Current().App().GetClock().unscaledFrameTime, 0.001f));
 
     const auto clearsScreen = [](const Ref<Camera>& camera) { return camera->clears && !camera->target; };
     if (std::ranges::none_of(drawing, clearsScreen)) screen.Clear({0, 0, 0, 1});

@@ -2,6 +2,7 @@
 #pragma once
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/DrawList.h"
+#include "engine/drawing/Motion.h"
 
 namespace engine {
 
@@ -58,6 +59,7 @@ private:
     std::unique_ptr<Renderer> renderer;
     std::unique_ptr<RenderTexture> canvas;
     std::unique_ptr<Surroundings> surroundings;
+    Motion motion;
 };
 
 }

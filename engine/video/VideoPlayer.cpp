@@ -1,5 +1,6 @@
 #include "engine/video/VideoPlayer.h"
 #include "engine/Engine.h"
+#include "engine/device/Pace.h"
 #include "engine/drawing/Painter.h"
 #include "engine/drawing/RenderTexture.h"
 #include "engine/drawing/Screen.h"
@@ -47,7 +48,10 @@ void VideoPlayer::Seek(float seconds) {
 }
 
 void VideoPlayer::Update() {
-    if (playing) time = std::min(time + FrameTime(), Length());
+    if (playing) {
+        time = std::min(time + FrameTime(), Length());
+        Engine::Current().Get<Pace>().Hurry(); // its pictures change without moving
+    }
     const bool over = playing && time >= Length();
     if (over) playing = false;
     KeepSoundInStep();
