@@ -1,6 +1,7 @@
 #include "webkit/EmbeddedWindow.h"
 #include "engine/Engine.h"
 #include "engine/canvas/Rect.h"
+#include "engine/device/Display.h"
 #include "engine/device/GraphicsContext.h"
 #include "engine/device/Pace.h"
 #include "engine/drawing/RenderTexture.h"
@@ -114,16 +115,19 @@ void EmbeddedWindow::Hold(GtkWidget* widget) {
 
 void EmbeddedWindow::Arrange(State wanted, engine::WebMargins margins) {
     const engine::Vector screen = Engine::Current().screenSize;
+    const engine::Display& display = Engine::Current().Get<engine::Display>();
+    const int aboveNow = int(display.WindowSize().y - display.CornerInWindow().y - screen.y);
     Place area{margins.left, margins.top, std::max(1, int(screen.x) - margins.left - margins.right),
                std::max(1, int(screen.y) - margins.top - margins.bottom)};
     if (wanted == State::Waiting) area.x = -area.width;
-    if (wanted == state && area == place) return;
+    if (wanted == state && area == place && above == aboveNow) return;
 
     // Not for each showing: a popup that covered the page may not be quite gone.
     if (wanted == State::Shown && !(area == place && ground))
         ground = SurfaceOf(Engine::Current().Get<engine::Screen>().Capture());
     const State before = std::exchange(state, wanted);
     pagesInSight += (state != State::Hidden) - (before != State::Hidden);
+    above = aboveNow;
     MoveTo(area);
     if (state == State::Hidden) gtk_widget_hide(top);
     else gtk_widget_show_all(top);
@@ -194,7 +198,7 @@ void EmbeddedWindow::MoveTo(Place wanted) {
     areaOnTop.min.x = NAN;
     const int scale = gtk_widget_get_scale_factor(top);
     gtk_window_resize(GTK_WINDOW(top), std::max(1, place.width / scale), std::max(1, place.height / scale));
-    XMoveResizeWindow(XDisplay(), XWindowOf(top), place.x, place.y, place.width, place.height);
+    XMoveResizeWindow(XDisplay(), XWindowOf(top), place.x, above + place.y, place.width, place.height);
 }
 
 // When the window goes, the keyboard falls back to the game.

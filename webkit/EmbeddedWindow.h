@@ -43,10 +43,11 @@ private:
 
     GtkWidget *top, *content = nullptr;
     State state = State::Hidden;
-    Place place;
+    Place place;    // on the screen
+    int above = 0;  // what a tall window shows above the screen
     Surface ground; // a still of the game, for pages that are see-through
     Surface onTop;
-    Place placeOnTop;      // in the window
+    Place placeOnTop;      // in the page's window
     engine::Box areaOnTop; // of the screen, if all is placed for it
 };
 

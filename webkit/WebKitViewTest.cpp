@@ -2,6 +2,7 @@
 #include "devserver/DevServer.h"
 #include "engine/TestScene.h"
 #include "engine/base/Strings.h"
+#include "engine/device/Display.h"
 #include "engine/drawing/Camera.h"
 #include "engine/web/WebView.h"
 #include "webkit/testing/TestDisplay.h"
@@ -154,12 +155,18 @@ TEST_F(RealView, ShowsTheGameWhereThePageIsSeeThrough) {
 }
 
 TEST_F(RealView, FollowsTheScreenAndTakesItsProcessAlongEvenOutOfALoop) {
-    own.Serve("/a.html", "<script>setInterval(() => CindralOutgoing(innerWidth + 'x' + innerHeight), 50)</script>");
+    own.Serve(
+        "/a.html",
+        "<body style='background: #0f0'><script>setInterval(() => CindralOutgoing(innerWidth + 'x' + innerHeight), 50)</script>");
     view.SetMargins({.top = 20});
     view.Load({own.Url("/a.html")});
     ASSERT_TRUE(Hears("1280x700"));
-    game.screenSize = {400, 600};
-    ASSERT_TRUE(Hears("400x580"));
+    game.Get<Display>().autoRotation.portrait = false;
+    game.Get<Display>().FitInto({400, 600}); // in which the screen is a band
+    ASSERT_TRUE(Hears("400x280"));
+    EXPECT_TRUE(Until([&] { return display.ColorAt(200, 175) == 0x00ff00 && display.ColorAt(200, 440) == 0x00ff00; }));
+    EXPECT_NE(display.ColorAt(200, 165), 0x00ff00);
+    EXPECT_NE(display.ColorAt(200, 455), 0x00ff00);
 
     view.Evaluate("CindralOutgoing('looping'); for (;;);");
     ASSERT_TRUE(Hears("looping"));
