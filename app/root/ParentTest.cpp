@@ -9,11 +9,13 @@
 #include "app/onboarding/windows/OnboardingFailWindow.h"
 #include "app/root/testing/TestApp.h"
 #include "app/ui/DeviceScreenHelper.h"
+#include "app/ui/popups/StandardScreens.h"
 #include "app/webview/messenger/MiroskMessengerInitializer.h"
 #include "app/webview/services/CommonServices.h"
 #include "app/webview/testing/TestPage.h"
 #include "common/log/LogRecorder.h"
 #include "engine/canvas/Label.h"
+#include "engine/device/Clipboard.h"
 #include "engine/sound/Mixer.h"
 #include "engine/storage/Preferences.h"
 #include <gmock/gmock.h>
@@ -222,6 +224,15 @@ TEST_F(Parent, AChatThatWasOpenedFromTheSplashHoldsStartUpAndLeavesTheDeviceAsIs
     EXPECT_FALSE(DeviceScreenHelper::IsHorizontalOrientation());
 }
 
+TEST_F(Parent, CopiesAnAddressThatNothingOpens) {
+    app.Launch().On<Cmd::CheckVersionSupported>([](AppManager& app) { app.msgs().versionCheckNotSupported(); });
+    ASSERT_TRUE(Sees<ForceUpdateWindow>());
+    TestParent::Tap("Update");
+    ASSERT_TRUE(Sees<UIPopupOneButton>());
+    TestParent::Tap("Button");
+    EXPECT_THAT(app->Get<Clipboard>().Text(), HasSubstr("store.example.test"));
+}
+
 TEST_F(Parent, ARestartPutsTheChatAwayBeforeItTurnsTheDevice) {
     ASSERT_TRUE(app.StartsToCatalog());
     MiroskMessengerInitializer::Instance->RunWebView();
@@ -280,6 +291,11 @@ TEST_F(Parent, TheEndOfPlayTimePausesAndHidesAWebGameUntilTheGateIsPassed) {
 TEST_F(Parent, TheEndOfPlayTimeClosesTheChatAndOutlastsARestartAndTheNextStart) {
     const auto hears = [&] { return app->Get<Mixer>().Loudness() > 0.001f; };
     ASSERT_TRUE(app.StartsToCatalog());
+    ASSERT_TRUE(app.PlayUntil(hears));
+    app->SetFocus(false); // a child who looks elsewhere hears nothing either
+    app.Play(2);
+    EXPECT_FALSE(hears());
+    app->SetFocus(true);
     ASSERT_TRUE(app.PlayUntil(hears));
     app.Find<TimerController>()->Start(1);
     TestParent::Tap("Parents");

@@ -76,7 +76,6 @@ void OnboardingWindowFactory::ShowParentControlPopup(Action closeAction, Action 
 void OnboardingWindowFactory::ShowNoInternetPopup(Action closeAction, const std::string& reason) {
     analytics.NoInternetOpened(reason);
     const auto popup = windows.Show<NoInternetPopup>();
-    popup->OfferToWriteTo(context.Localizer->Localize("urls.help_email"));
     popup->CloseClicked.Subscribe(*this, [this, popup, closeAction] {
         windows.ClosePopup(popup);
         analytics.NoInternetClosed();

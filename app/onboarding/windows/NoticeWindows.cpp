@@ -1,5 +1,6 @@
 #include "app/onboarding/windows/NoticeWindows.h"
 #include "engine/base/Strings.h"
+#include "engine/canvas/Label.h"
 
 namespace app {
 
@@ -24,8 +25,10 @@ void NoInternetPopup::RegisterElements() {
     RegisterElementWithHyperlinks("WriteToUs");
 }
 
-void NoInternetPopup::OfferToWriteTo(const std::string& address) {
-    UIDocument().Named("WriteToUs").SetText(engine::Format(LocalizeAndReplaceExpressions("write_to_us"), address));
+void NoInternetPopup::LocalizeElements() {
+    SlidingPopup::LocalizeElements();
+    std::string& text = UIDocument().Named("WriteToUs").GetLabel().text;
+    text = engine::Format(text, LocalizeAndReplaceExpressions("urls.help_email"));
 }
 
 }

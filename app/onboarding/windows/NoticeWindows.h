@@ -29,11 +29,8 @@ private:
 };
 
 class NoInternetPopup : public SlidingPopup {
-public:
-    void OfferToWriteTo(const std::string& address);
-
-private:
     void RegisterElements() override;
+    void LocalizeElements() override;
 };
 
 }

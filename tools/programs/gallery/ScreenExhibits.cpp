@@ -9,6 +9,7 @@
 #include "app/ui/forms/Validator.h"
 #include "app/ui/gate/ParentControlScreen.h"
 #include "app/ui/popups/CommonButtonsController.h"
+#include "app/ui/popups/MessagesNotificator.h"
 #include "app/ui/popups/StandardScreens.h"
 #include "app/ui/screens/TutorialScreen.h"
 #include "app/ui/screens/UIManager.h"
@@ -55,6 +56,7 @@ private:
             popup->Init(LocalizationUI::ReconnectPopupText(), LocalizationUI::ReconnectPopupButton(), {});
             popup->Show();
         });
+        Offer("Unopened link", [] { MessagesNotificator::ShowUnopenedLink("https://gravik.example/privacy"); });
         Offer("Consent", [] {
             const auto popup = Screens().Spawn<UIPopupDataProcessingConsent>(ScreenNames::Consent);
             popup->SetOkButtonDelegate([popup] { popup->Close(); });
