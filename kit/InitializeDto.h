@@ -42,7 +42,8 @@ struct InitializeDto {
 
     void Describe(engine::JsonMembers& members);
 
-    int parentId = 0, childId = 0;
+    int parentId = 0;
+    std::int64_t childId = 0; // tells the accounts of one device apart
     bool activityBlockerEnabled = false, dev = false;
     std::string authTokenChild, authTokenParent;
     std::string language, displayLanguage, os, timer, childName, childAge, configUrl, clientVersion;

@@ -20,9 +20,9 @@ static Result<> Write(const std::filesystem::path& file, const Pixels& pixels) {
     return written ? partial.Commit(false) : written;
 }
 
-std::filesystem::path CompletedImages::FileOf(const ImageObject& image, std::size_t contour) const {
+std::filesystem::path CompletedImages::FileOf(const ImageObject& image, std::size_t contour, std::int64_t child) {
     return PrivateFolder() / "paintings" /
-           Format("{0}_VL_{1}_p{2}_c{3}.png", childId, image.Name(), image.Contours()[contour].part, contour);
+           Format("{0}_VL_{1}_p{2}_c{3}.png", child, image.Name(), image.Contours()[contour].part, contour);
 }
 
 void CompletedImages::Store(const ImageObject& painted) {
@@ -41,9 +41,12 @@ void CompletedImages::SetSpritesTo(const ImageObject& copy, bool completed) {
     for (std::size_t i = 0; i < copy.Contours().size(); ++i) {
         const ImageObject::Contour& contour = copy.Contours()[i];
         const std::filesystem::path file = FileOf(copy, i);
-        if (completed && !coloured[file])
-            if (Result<Pixels> stored = Pixels::Decode(ReadFile(file).Or("")))
-                coloured[file] = Sprite::FromPixels("coloured", *stored);
+        if (completed && !coloured[file]) {
+            constexpr std::int64_t anybody = -1; // as all children were called before accounts were told apart
+            Result<Pixels> stored = Pixels::Decode(ReadFile(file).Or(""));
+            if (!stored && !std::filesystem::exists(file)) stored = Pixels::Decode(ReadFile(FileOf(copy, i, anybody)).Or(""));
+            if (stored) coloured[file] = Sprite::FromPixels("coloured", *stored);
+        }
         Sprite& sprite = completed && coloured[file] ? coloured[file] : white[file];
         if (!sprite) sprite = Sprite::FromPixels("white", WhiteCutOut(contour.art->Mask(mapSlotTexturesScale)));
         contour.target->sprite = sprite;

@@ -6,7 +6,7 @@ namespace painting {
 
 class CompletedImages {
 public:
-    explicit CompletedImages(int childId = 0) : childId(childId) {}
+    explicit CompletedImages(std::int64_t childId = 0) : childId(childId) {}
 
     void Store(const ImageObject& painted);
     // Gives a copy its sprites: white where it is not completed, or nothing readable is stored.
@@ -14,9 +14,10 @@ public:
     void Clear(const ImageObject& copy);
 
 private:
-    std::filesystem::path FileOf(const ImageObject& image, std::size_t contour) const;
+    static std::filesystem::path FileOf(const ImageObject& image, std::size_t contour, std::int64_t child);
+    std::filesystem::path FileOf(const ImageObject& image, std::size_t contour) const { return FileOf(image, contour, childId); }
 
-    int childId;
+    std::int64_t childId;
     // They are made once a visit, since the map is built anew after each picture.
     std::map<std::filesystem::path, engine::Sprite> coloured, white;
 };

@@ -19,6 +19,8 @@ static float ImageScaleAt(float aspect) {
     return Between(0.8f, 1, std::clamp((aspect - minAspect) / (maxAspect - minAspect), 0.f, 1.f));
 }
 
+static constexpr float usualCameraSize = 5;
+
 static float CameraSizeFor(const Box& part) {
     constexpr float closest = 2.6f;
     return std::max({closest, part.Size().y * 0.56f, part.Size().x * 0.42f});
@@ -73,8 +75,18 @@ void GameLoop::LayOut(const std::string& imageName) {
     image = object->Add(imageTemplate);
     image->Init(imageName);
     canvases.clear();
-    for (const ImageObject::Contour& contour : image->Contours())
-        contour.target->sprite = canvases.emplace_back(contour.art->Mask(), contour.art->Bounds(), validation).GetSprite();
+    const std::vector<ImageObject::Contour>& contours = image->Contours();
+    std::vector<Pixels> masks;
+    for (const ImageObject::Contour& contour : contours) masks.push_back(contour.art->Mask());
+    for (std::size_t i = 0; i < contours.size(); ++i) {
+        const auto hidden = [&](Vector at) {
+            const auto place = [&](std::size_t of) { return std::pair(contours[of].description.SortOrder, of); };
+            for (std::size_t k = 0; k < contours.size(); ++k)
+                if (place(k) > place(i) && IsInside(masks[k], contours[k].art->Bounds(), at)) return true;
+            return false;
+        };
+        contours[i].target->sprite = canvases.emplace_back(masks[i], contours[i].art->Bounds(), validation, hidden).GetSprite();
+    }
 }
 
 Task<> GameLoop::Colour(int index) {
@@ -179,6 +191,7 @@ void GameLoop::ShowHint() {
     std::vector<Vector> way;
     for (const Vector share : {Vector{-0.22f, 0.22f}, {0.22f, 0.14f}, {-0.22f, -0.04f}, {0.22f, -0.12f}, {-0.1f, -0.24f}})
         way.push_back(bounds.Centre() + bounds.Size() * share);
+    hand->object->scale = Vector::Both(camera->size / usualCameraSize); // as large on the screen as in every game
     hand->Drag(way);
 }
 

@@ -103,9 +103,9 @@ Task<bool> GameManager::PaintPicture(std::string name) {
     while (ending != Ending::Complete) {
         session.tutorial = !progress->Data.AnyLevelCompleted;
         if (!co_await Unless(back, loop->Paint(name, session))) break;
+        colours.Store(loop->Image()); // with the win, for the child may leave during its show
         CompleteAndSave(name);
         if (!(ending = co_await Unless(back, loop->Finish()))) break;
-        colours.Store(loop->Image());
         if (ending != Ending::Restart) continue;
         report->Reach("Restart");
         if (!co_await Unless(back, loop->Restart())) break;

@@ -1,6 +1,7 @@
 #include "games/painting/GameManager.h"
 #include "devserver/DevServer.h"
 #include "engine/animator/Animator.h"
+#include "engine/drawing/Camera.h"
 #include "engine/drawing/Screen.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Folders.h"
@@ -21,7 +22,7 @@ namespace {
 constexpr Color red = Color::Hex(0xF4604F), green = Color::Hex(0x7ED04E), white;
 
 MATCHER_P(Is, color, "") {
-    return std::abs(arg.r - color.r) + std::abs(arg.g - color.g) + std::abs(arg.b - color.b) < 0.06f;
+    return std::abs(arg.r - color.r) + std::abs(arg.g - color.g) + std::abs(arg.b - color.b) < 0.2f; // crayons have a grain
 }
 
 struct PaintingVisit : shared::GameTest {
@@ -53,6 +54,32 @@ struct PaintingVisit : shared::GameTest {
         game.Press(OnScreen(box.Centre()));
         for (float y = box.min.y; y < box.max.y + 0.3f; y += 0.6f)
             for (const float x : {box.min.x, box.max.x}) game.Move(OnScreen({x, y}));
+    }
+    // Only where this part is seen, and so far from its edge.
+    void ScribbleInside(int part, float off, const std::vector<Pixels>& masks) {
+        const auto& contours = Loop().Image().Contours();
+        const auto seen = [&](Vector at) {
+            int top = -1;
+            for (int i = 0; i < std::ssize(contours); ++i)
+                if (IsInside(masks[i], contours[i].art->Bounds(), at) &&
+                    (top < 0 || contours[i].description.SortOrder >= contours[top].description.SortOrder))
+                    top = i;
+            return top;
+        };
+        const Box box = Loop().Image().BoundsOf(part);
+        for (float y = box.min.y; y < box.max.y; y += 0.35f) {
+            bool down = false;
+            for (float x = box.min.x; x < box.max.x; x += 0.35f) {
+                const int own = seen({x, y});
+                bool free = own >= 0 && contours[own].part == part;
+                for (int angle = 0; free && angle < 360; angle += 45) free = seen(Vector{x, y} + Vector::Towards(float(angle)) * off) == own;
+                if (free && !down) game.Press(OnScreen({x, y}));
+                else if (free) game.Move(OnScreen({x, y}));
+                else if (down) game.Release();
+                down = free;
+            }
+            if (down) game.Release();
+        }
     }
     void ColourAll() {
         for (int part = 0; part < std::ssize(Loop().Image().Parts()); ++part) {
@@ -135,6 +162,44 @@ TEST_F(PaintingVisit, EveryPictureCanBeFinishedWithEachPartClearOfTheTools) {
         Finish("Complete");
     }
     EXPECT_EQ(host->properties["GameLoopsFinished"], int(images.size()));
+}
+
+TEST_F(PaintingVisit, APictureLeftDuringItsShowKeepsItsColoursAndSoDoesOneOfBeforeAccountsWereToldApart) {
+    host->record.Set("childId", -1);
+    host->Start();
+    Open("Koala");
+    ColourAll();
+    game.Play(0.5f);
+    PressBack();
+    Await<MapController>();
+    EXPECT_THAT(SeenOnMap("Koala", forehead), Is(red));
+
+    ComeAgain();
+    host->record.Set("childId", 3'000'000'000);
+    host->Start();
+    Await<MapController>();
+    EXPECT_THAT(SeenOnMap("Koala", forehead), Is(red));
+}
+
+// As a small finger does: it keeps off all lines by 3 mm of a phone, and paints no other part.
+TEST_F(PaintingVisit, WhoeverColoursWhatIsSeenFinishesEveryPart) {
+    host->Start();
+    for (const std::string& image : LoadRecord<ImagesDatabase>(*host->scope, "ImagesDatabase")->ImagesInfo) {
+        Open(image);
+        std::vector<Pixels> masks;
+        for (const auto& contour : Loop().Image().Contours()) masks.push_back(contour.art->Mask());
+        for (int part = 0; part < std::ssize(Loop().Image().Parts()); ++part) {
+            ASSERT_TRUE(AwaitPart(part));
+            const float millimetre = 2 * Camera::Main()->size / 65;
+            for (const float off : {2.5f, 1.5f, 0.5f}) { // a narrow part leaves less room
+                ScribbleInside(part, off * millimetre, masks);
+                if (NextShown()) break;
+            }
+            EXPECT_TRUE(NextShown()) << image << " " << part << ": " << Loop().CompletenessAmount();
+            game.Tap(At("Screen/Next"));
+        }
+        Finish("Complete");
+    }
 }
 
 TEST_F(PaintingVisit, APicturesOwnShowPlaysWhenItIsFinishedButNotOnTheMap) {

@@ -56,7 +56,8 @@ TEST(ContourCanvas, AStrokeColoursOnlyWhatTheMaskAllowsAndErasingUndoesIt) {
 
     canvas.Stamp(places, {tip, 0.21f, Color{1, 0, 0, 1}});
     const Pixels painted = read();
-    EXPECT_EQ(painted.At({99, 30}), (Color{1, 0, 0, 1}));
+    const Color red = painted.At({99, 30}); // with a crayon's grain
+    EXPECT_TRUE(red.r == 1 && red.g < 0.1f && red.b < 0.1f);
     EXPECT_EQ(painted.At({99, 70}), Color{});
     for (int y = 0; y < painted.height; ++y) ASSERT_EQ(std::count(painted.Row(y) + 100, painted.Row(y) + 200, 0u), 100) << y;
     EXPECT_FLOAT_EQ(canvas.CompletenessAmount(), 10.f / 25); // the rows from 0.12 to 0.48

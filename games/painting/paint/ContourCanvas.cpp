@@ -13,9 +13,16 @@ static Placement Turned(Vector at, float degrees) {
     return {turn.x, turn.y, -turn.y, turn.x, at.x, at.y};
 }
 
-ContourCanvas::ContourCanvas(const Pixels& mask, const Box& bounds, const Validation& rules)
+// A crayon never leaves quite the same colour twice.
+static Color Grain(Color color) {
+    constexpr float most = 0.09f;
+    return Between(color, Color{}, Random(0, most));
+}
+
+ContourCanvas::ContourCanvas(const Pixels& mask, const Box& bounds, const Validation& rules,
+                             const ContourValidator::Hidden& hidden)
     : bounds(bounds), sheet(mask.width, mask.height, paintPixelsPerUnit),
-      outside(Sprite::FromPixels("outside", WhiteCutOut(mask, false))), validator(mask, bounds, rules) {
+      outside(Sprite::FromPixels("outside", WhiteCutOut(mask, false))), validator(mask, bounds, rules, hidden) {
     const Material erasing{.blend = Blend::Erase};
     sheet.Clear({1, 1, 1, 1});
     sheet.Fill(outside, &erasing);
@@ -35,7 +42,7 @@ void ContourCanvas::Stamp(std::span<const Vector> places, const Brush& brush) {
 
     sheet.Paint(sheet.ViewOf(bounds), [&](Painter& painter) {
         const Box square = Box::Around({}, Vector::Both(brush.radius * 2));
-        for (const Vector at : places) painter.Quad(brush.tip, Turned(at, Random(0, 360)), square, brush.color.value_or(Color{}));
+        for (const Vector at : places) painter.Quad(brush.tip, Turned(at, Random(0, 360)), square, Grain(brush.color.value_or(Color{})));
         painter.UseBlend(Blend::Erase);
         painter.Quad(outside, {}, touched,
                      {(touched.min - bounds.min) / bounds.Size(), (touched.max - bounds.min) / bounds.Size()});

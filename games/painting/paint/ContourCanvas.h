@@ -14,7 +14,8 @@ struct Brush {
 class ContourCanvas {
 public:
     // White where the mask can be painted. It covers `bounds`.
-    ContourCanvas(const engine::Pixels& mask, const engine::Box& bounds, const Validation& rules = {});
+    ContourCanvas(const engine::Pixels& mask, const engine::Box& bounds, const Validation& rules = {},
+                  const ContourValidator::Hidden& hidden = {});
 
     void Stamp(std::span<const engine::Vector> places, const Brush& brush);
     float CompletenessAmount() const { return validator.CompletenessAmount(); }

@@ -30,9 +30,16 @@ float WeightAt(const Pixels& mask, int x, int y, int reach, const Validation& ru
 void Validation::Settings(SettingList& list) {
     list("ValidationPointsStep", ValidationPointsStep)("MaskWeight", MaskWeight);
     list("PointContourWeight", PointContourWeight)("PointDashWeight", PointDashWeight);
+    list("RimWidth", RimWidth)("RimWeight", RimWeight);
 }
 
-ContourValidator::ContourValidator(const Pixels& mask, const Box& bounds, const Validation& rules) : origin(bounds.min) {
+bool IsInside(const Pixels& mask, const Box& bounds, Vector at) {
+    const Vector pixel = (at - bounds.min) / bounds.Size() * Vector{float(mask.width), float(mask.height)};
+    return Has(mask, int(std::floor(pixel.x)), int(std::floor(pixel.y)), region);
+}
+
+ContourValidator::ContourValidator(const Pixels& mask, const Box& bounds, const Validation& rules, const Hidden& hidden)
+    : origin(bounds.min) {
     const Vector pixel = bounds.Size() / Vector{float(mask.width), float(mask.height)};
     const int step = std::max(1, int(std::lrint(rules.ValidationPointsStep / pixel.x)));
     spacing = pixel * float(step);
@@ -40,9 +47,25 @@ ContourValidator::ContourValidator(const Pixels& mask, const Box& bounds, const 
     rows = (mask.height - 1) / step + 1;
     for (int row = 0; row < rows; ++row)
         for (int column = 0; column < columns; ++column) {
-            points.push_back({WeightAt(mask, column * step, row * step, step / 2, rules)});
-            totalWeight += points.back().weight;
+            const float weight = WeightAt(mask, column * step, row * step, step / 2, rules);
+            const bool seen = weight > 0 && !(hidden && hidden(origin + spacing * Vector{float(column), float(row)}));
+            points.push_back({seen ? weight : 0});
         }
+    std::vector<Point> weighed = points;
+    const int rim = int(std::lrint(rules.RimWidth / spacing.x));
+    for (std::size_t i = 0; i < points.size(); ++i) {
+        if (rim > 0 && IsRim(int(i) % columns, int(i) / columns, rim)) weighed[i].weight *= rules.RimWeight;
+        totalWeight += weighed[i].weight;
+    }
+    points = std::move(weighed);
+}
+
+bool ContourValidator::IsRim(int column, int row, int reach) const {
+    for (const auto& [x, y] : {std::pair{1.f, 0.f}, {0.7f, 0.7f}, {0, 1}, {-0.7f, 0.7f}, {-1, 0}, {-0.7f, -0.7f}, {0, -1}, {0.7f, -0.7f}}) {
+        const int atX = column + int(std::lrint(x * float(reach))), atY = row + int(std::lrint(y * float(reach)));
+        if (atX < 0 || atX >= columns || atY < 0 || atY >= rows || points[atY * columns + atX].weight == 0) return true;
+    }
+    return false;
 }
 
 void ContourValidator::Stamp(Vector at, float radius, bool erases) {

@@ -1,6 +1,7 @@
 // How much of a contour is coloured, by a grid of weighted points over its mask. Painted pixels are never looked at.
 #pragma once
 #include "engine/drawing/Pixels.h"
+#include <functional>
 
 namespace engine {
 class SettingList;
@@ -13,12 +14,19 @@ struct Validation {
 
     float ValidationPointsStep = 0.04f; // in units
     float MaskWeight = 1, PointContourWeight = 2, PointDashWeight = 4;
+    // Near the edge of what can be seen all of this counts so much less: small fingers keep away from lines.
+    float RimWidth = 0, RimWeight = 1;
 };
+
+// Whether that point of a mask, which covers `bounds`, can be painted.
+bool IsInside(const engine::Pixels& mask, const engine::Box& bounds, engine::Vector at);
 
 class ContourValidator {
 public:
-    // The mask covers `bounds`.
-    ContourValidator(const engine::Pixels& mask, const engine::Box& bounds, const Validation& rules = {});
+    using Hidden = std::function<bool(engine::Vector at)>;
+
+    // The mask covers `bounds`. What is hidden, under other contours, counts for nothing.
+    ContourValidator(const engine::Pixels& mask, const engine::Box& bounds, const Validation& rules = {}, const Hidden& hidden = {});
 
     // Fills, or empties, the points that are nearer than `radius`.
     void Stamp(engine::Vector at, float radius, bool erases);
@@ -26,6 +34,8 @@ public:
     float CompletenessAmount() const { return totalWeight > 0 ? float(completedWeight / totalWeight) : 1; }
 
 private:
+    bool IsRim(int column, int row, int reach) const;
+
     struct Point {
         float weight = 0;
         bool filled = false;
