@@ -107,8 +107,9 @@ TEST_F(BridgesVisit, TheViewStaysWideUntilTheSwipe) {
     EXPECT_TRUE(game.PlayUntil([] { return Camera::Main()->size == 6.45f; }, 2));
 }
 
-TEST_F(BridgesVisit, WithoutAListOfSoundsThePackagedOnesAreHeard) {
-    for (const char* address : {"", "content://nowhere.json", "content://BridgesGame/game_config_eng.json"}) {
+TEST_F(BridgesVisit, WithoutAListOfSoundsOrWithAnOldOneThePackagedOnesAreHeard) {
+    host->Content().Serve("/main-cdn/audio/old.json", "[]");
+    for (const char* address : {"", "content://nowhere.json", "content://BridgesGame/game_config_eng.json", "main-cdn://audio/old.json"}) {
         host->record.Merge(Json::Members{{"remoteConfig", Json::Members{{"audioUrls", Json::Members{{"eng", address}}}}}});
         Start();
         child.PlayLevel();

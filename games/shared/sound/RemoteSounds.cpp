@@ -87,8 +87,8 @@ Task<> RemoteSounds::Fetch(Channel channel, const std::string& id) {
     if (!urls) return Ready();
     const Key key{channel, id};
     const auto url = urls->find(key);
-    if (url == urls->end()) {
-        Log(LogLevel::Fault, "Clip not found in database! " + id);
+    if (url == urls->end()) { // the list may be older than the game
+        if (!TakeStandIn(channel, id)) Log(LogLevel::Fault, "Clip not found in database! " + id);
         return Ready();
     }
     if (downloads[key].Done()) downloads[key] = Download(key, url->second);

@@ -36,7 +36,7 @@ public:
     static RemoteSounds& Of(const engine::Owner& owner) { return owner.GetScope().Get<RemoteSounds>(); }
 
     std::string packagedVoices;    // a phrase in this folder's "rus/" or "eng/" is not fetched
-    bool packagedStandIns = false; // without the network, the clip of the same id in "voice/" or "sounds/" is played
+    bool packagedStandIns = false; // where the host has none, the clip of the same id in "voice/" or "sounds/" is played
     bool popupForEachClip = false; // that has no stand-in; otherwise the host is asked for its connection popup once in an outage
 
     // False if there is no list; only packaged phrases and stand-ins sound then. It shows no popup.

@@ -96,7 +96,7 @@ void Crossing::CelebrateLevel() {
         if (const std::string phrase = part.Phrase(); !phrase.empty()) carried.push_back({.GlyphName = phrase});
         else carried.insert(carried.end(), part.wanted.begin(), part.wanted.end());
     for (int turn = 0; const ReadingBubbleInfo& one : carried) {
-        ReleaseBalloon(one, NearNode().WorldPosition() - Vector{2.2f * float(std::ssize(carried) - turn), 2.5f},
+        ReleaseBalloon(one, NearNode().WorldPosition() - Vector{3.3f * float(std::ssize(carried) - turn), 2.5f},
                        0.25f * float(turn));
         ++turn;
         std::erase_if(won,
@@ -109,7 +109,7 @@ ReadingFace& Crossing::ReleaseBalloon(const ReadingBubbleInfo& carried, Vector f
     constexpr float height = 19, seconds = 6;
     ReadingFace& face = object->Add(balloon, from);
     face.Show(carried);
-    face.object->FindBelow<SpriteRenderer>()->color = Random(balloonColors);
+    face.object->FindBelow<SpriteRenderer>()->color = balloonColors.at(released++ % balloonColors.size());
     face.object->MoveTo(face.object->position + Vector{Random(-1, 1), height}, seconds, Ease::OutSine)
         .After(delay)
         .OnComplete([&face] { face.object->Destroy(); });

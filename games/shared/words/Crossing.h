@@ -61,12 +61,13 @@ private:
     engine::Ref<PsControllerBase> pathSystem;
     engine::Template<> confetti;
     engine::Template<ReadingFace> balloon;
-    std::vector<engine::Color> balloonColors;
+    std::vector<engine::Color> balloonColors; // in turn
     float longestWalk = 2.5f;     // seconds: he hurries when a quick child has left him behind
     bool mistakeLocksAll = false; // until the wrong bubble is back
 
     ReadingLevel level;
     int partIndex = 0;
+    std::size_t released = 0; // balloons
     engine::Ref<ReadingPlatformAnimated> lit;
     engine::Task<> judging, walk;
     std::vector<ReadingBubbleInfo> won; // in this visit: words, letters and shapes, the newest last
