@@ -99,12 +99,12 @@ std::optional<std::int64_t> BackendPersistentStorageImpl::AddCommand(const std::
     return RealmDatabase::AddCommand(queueId, text);
 }
 
-void BackendPersistentStorageImpl::ChangeCommand(std::int64_t id, const std::string& text) {
-    RealmDatabase::ChangeCommand(id, text);
+bool BackendPersistentStorageImpl::ChangeCommand(std::int64_t id, const std::string& text) {
+    return RealmDatabase::ChangeCommand(id, text);
 }
 
-void BackendPersistentStorageImpl::RemoveCommands(const std::vector<std::int64_t>& ids) {
-    RealmDatabase::RemoveCommands(ids);
+bool BackendPersistentStorageImpl::RemoveCommands(const std::vector<std::int64_t>& ids) {
+    return RealmDatabase::RemoveCommands(ids);
 }
 
 Result<std::int64_t> BackendPersistentStorageImpl::LoadQueueOwner() {

@@ -23,8 +23,8 @@ public:
 
     engine::Result<std::vector<Record>> LoadCommands(const std::string& queueId) override;
     std::optional<std::int64_t> AddCommand(const std::string& queueId, const std::string& text) override;
-    void ChangeCommand(std::int64_t id, const std::string& text) override;
-    void RemoveCommands(const std::vector<std::int64_t>& ids) override;
+    bool ChangeCommand(std::int64_t id, const std::string& text) override;
+    bool RemoveCommands(const std::vector<std::int64_t>& ids) override;
     engine::Result<std::int64_t> LoadQueueOwner() override;
 
     // These four throw.

@@ -1,5 +1,6 @@
 #include "app/backend/testing/TestBackend.h"
 #include "app/data/DatabaseHandle.h"
+#include "app/data/testing/FullDisk.h"
 #include "common/log/LogRecorder.h"
 #include "engine/storage/Preferences.h"
 
@@ -100,6 +101,27 @@ TEST_F(Backend, ADamagedQueueLosesOnlyWhatCannotBeRead) {
             EXPECT_THAT(reported, ElementsAre(left, testing::Gt(1), rawAmount));
         }
     }
+}
+
+TEST_F(Backend, OnAFullDiskASaveSucceedsOnlyWithTheServerAndIsStoredOnceThereIsRoom) {
+    SignIn(7);
+    Send<ComSaveGameData>("before", "cats", "old", 7, At(9));
+    std::optional<FullDisk> full(std::in_place);
+    ASSERT_TRUE(Drain());
+    Send<ComSaveGameData>("online", "maze", "level 2", 7, At(10));
+    ASSERT_TRUE(Drain());
+    EXPECT_THAT(heard, ElementsAre("before ok", "online ok"));
+    server.Stop();
+    Send<ComSaveGameData>("offline", "dots", "level 3", 7, At(10));
+    ASSERT_TRUE(WaitUntilHeard(3));
+    EXPECT_EQ(heard.back(), "offline network");
+    EXPECT_THAT(StoredQueue(), testing::HasSubstr("old")); // and must not be sent again
+
+    full.reset();
+    Send<ComSaveGameData>("later", "dots", "level 4", 7, At(11));
+    EXPECT_EQ(heard.back(), "later ok");
+    Launch();
+    EXPECT_EQ(Queued(), 1u);
 }
 
 TEST_F(Backend, AQueueThatCannotBeReadNowJoinsLaterAndLosesNothing) {

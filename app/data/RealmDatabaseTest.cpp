@@ -1,12 +1,11 @@
 #include "app/crash/CrashlyticsHelper.h"
 #include "app/data/DatabaseHandle.h"
 #include "app/data/DatabaseSalvage.h"
+#include "app/data/testing/FullDisk.h"
 #include "app/data/testing/TestDataFolder.h"
 #include "common/log/LogRecorder.h"
-#include <csignal>
 #include <fstream>
 #include <latch>
-#include <sys/resource.h>
 #include <thread>
 
 using namespace app;
@@ -35,19 +34,6 @@ void StoreRawToken(std::string_view stored) {
 std::string RawToken() {
     return *DatabaseHandle()->First("SELECT data FROM StringPersistedData WHERE _id = ?", {ACCESS_TOKEN_KEY})->Text(0);
 }
-
-// No file can grow while this lives.
-struct FullDisk {
-    FullDisk() {
-        std::signal(SIGXFSZ, SIG_IGN);
-        getrlimit(RLIMIT_FSIZE, &before);
-        const rlimit none{0, before.rlim_max};
-        setrlimit(RLIMIT_FSIZE, &none);
-    }
-    ~FullDisk() { setrlimit(RLIMIT_FSIZE, &before); }
-
-    rlimit before;
-};
 
 void OnManyThreadsAtOnce(int count, const std::function<void(int)>& work) {
     std::latch start(count);

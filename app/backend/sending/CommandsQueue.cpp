@@ -22,7 +22,8 @@ Result<CommandAction> Read(const ICommandRecords::Record& record, std::int64_t f
                          .Action = RespondAction::CheckOnly,
                          .TokenWasRefused = (*element)[tokenWasRefused].AsBool(),
                          .Subject = (*command)->Subject(),
-                         .Record = record.id};
+                         .Record = record.id,
+                         .IsStored = true};
 }
 
 }
@@ -41,12 +42,17 @@ CommandAction* CommandsQueue::GetComAction(const IWebCommand& command) {
     return action == actions.end() ? nullptr : &*action;
 }
 
-void CommandsQueue::Add(SharedCommand command, RespondAction respondAction) {
+bool CommandsQueue::Add(SharedCommand command, RespondAction respondAction) {
     // One whose creator waits for the server keeps a place of its own.
     CommandAction* action = respondAction == RespondAction::Respond ? nullptr : TryMerge(*command);
     if (!action)
         action = &actions.emplace_back(CommandAction{.Command = command, .Action = respondAction, .Subject = command->Subject()});
-    Store(*action);
+    action->IsStored = false;
+    const std::size_t place = action - actions.data();
+    for (CommandAction& one : actions)
+        if (!one.IsStored) Store(one);
+    RemoveObsoleteRecords();
+    return actions[place].IsStored;
 }
 
 // Only into the last copy: one further ahead would be overtaken by older data.
@@ -61,7 +67,7 @@ CommandAction* CommandsQueue::TryMerge(const IWebCommand& command) {
     return nullptr;
 }
 
-bool CommandsQueue::IsStored(const IWebCommand& command) const {
+bool CommandsQueue::OutlastsTheProgram(const IWebCommand& command) const {
     return storage && !command.IsRead() && !storage->IsInSavingBlackList(command);
 }
 
@@ -78,20 +84,25 @@ std::vector<CommandAction> CommandsQueue::RemoveIf(const std::function<bool(cons
     return removed;
 }
 
-void CommandsQueue::Forget(const std::vector<CommandAction>& removed) const {
-    std::vector<std::int64_t> records;
+void CommandsQueue::Forget(const std::vector<CommandAction>& removed) {
     for (const CommandAction& action : removed)
-        if (action.Record) records.push_back(*action.Record);
-    if (!records.empty()) storage->CommandRecords().RemoveCommands(records);
+        if (action.Record) obsolete.push_back(*action.Record);
+    RemoveObsoleteRecords();
+}
+
+void CommandsQueue::RemoveObsoleteRecords() {
+    if (!obsolete.empty() && storage->CommandRecords().RemoveCommands(obsolete)) obsolete.clear();
 }
 
 void CommandsQueue::Store(CommandAction& action) {
-    if (!IsStored(*action.Command)) return;
+    action.IsStored = true;
+    if (!OutlastsTheProgram(*action.Command)) return;
     Result<Json> element = StoredCommands::Write(*action.Command);
     if (!element) return LogError("[CommandsQueue.Store] " + element.Why());
     if (action.TokenWasRefused) element->Set(tokenWasRefused, true);
-    if (action.Record) storage->CommandRecords().ChangeCommand(*action.Record, element->Compact());
-    else action.Record = storage->CommandRecords().AddCommand(queueId, element->Compact());
+    ICommandRecords& records = storage->CommandRecords();
+    if (action.Record) action.IsStored = records.ChangeCommand(*action.Record, element->Compact());
+    else action.IsStored = bool(action.Record = records.AddCommand(queueId, element->Compact()));
 }
 
 bool CommandsQueue::LoadQueue() {
@@ -106,6 +117,7 @@ bool CommandsQueue::LoadQueue() {
     for (const ICommandRecords::Record& record : *records) {
         length += int(CharacterCount(record.text));
         if (std::ranges::find(actions, record.id, &CommandAction::Record) != actions.end()) continue;
+        if (std::ranges::count(obsolete, record.id)) continue;
         const Result<CommandAction> action = Read(record, *formerOwner);
         if (!action) {
             LogError("[CommandsQueue.LoadQueue] skipped a command that cannot be read: " + action.Why());

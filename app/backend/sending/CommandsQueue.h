@@ -18,7 +18,8 @@ struct CommandAction {
     double RestsTill = 0;         // the server has put it off; others pass it until then
     float MaxRest = 0;
     std::string Subject;
-    std::optional<std::int64_t> Record; // none while it is not stored
+    std::optional<std::int64_t> Record; // none if it was never stored
+    bool IsStored = false;              // as it is now
 };
 
 class CommandsQueue {
@@ -36,8 +37,9 @@ public:
     // Good until the next change; none if the command is not here.
     CommandAction* GetComAction(const IWebCommand& command);
 
-    // A waiting copy that is not in flight may absorb the command.
-    void Add(SharedCommand command, RespondAction respondAction);
+    // A waiting copy that is not in flight may absorb the command. False if it should be stored and could not be, as on a full
+    // disk: the next to come tries that again for all.
+    bool Add(SharedCommand command, RespondAction respondAction);
     // Each answers what it has removed.
     std::optional<CommandAction> Remove(const IWebCommand& command);
     std::vector<CommandAction> RemoveIf(const std::function<bool(const CommandAction&)>& unwanted);
@@ -51,12 +53,14 @@ public:
 private:
     std::vector<CommandAction>::iterator Find(const IWebCommand& command);
     CommandAction* TryMerge(const IWebCommand& command);
-    bool IsStored(const IWebCommand& command) const;
-    void Forget(const std::vector<CommandAction>& removed) const;
+    bool OutlastsTheProgram(const IWebCommand& command) const;
+    void Forget(const std::vector<CommandAction>& removed);
+    void RemoveObsoleteRecords();
 
     std::string queueId;
     IQueueProxyPersistentStorage* storage;
     std::vector<CommandAction> actions;
+    std::vector<std::int64_t> obsolete; // records that could not be removed yet; sent again, they would undo later writes
 };
 
 }

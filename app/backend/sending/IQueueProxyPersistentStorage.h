@@ -25,8 +25,8 @@ public:
     virtual engine::Result<std::vector<Record>> LoadCommands(const std::string& queueId) = 0;
     // None if it could not be stored.
     virtual std::optional<std::int64_t> AddCommand(const std::string& queueId, const std::string& text) = 0;
-    virtual void ChangeCommand(std::int64_t id, const std::string& text) = 0;
-    virtual void RemoveCommands(const std::vector<std::int64_t>& ids) = 0;
+    virtual bool ChangeCommand(std::int64_t id, const std::string& text) = 0;
+    virtual bool RemoveCommands(const std::vector<std::int64_t>& ids) = 0;
     // Whose commands the queues of an earlier version hold, as those do not say it themselves; 0 if nobody's.
     virtual engine::Result<std::int64_t> LoadQueueOwner() = 0;
 };

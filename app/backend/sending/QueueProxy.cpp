@@ -58,11 +58,15 @@ void QueueProxy::Send(const SharedCommand& command) {
                    other.Command->Sender == command->Sender && other.Command->GetFullUrl() == command->GetFullUrl();
         });
     // A save is in the stored queue before anybody hears that it has succeeded.
-    worker.queue.Add(command, answered ? RespondAction::CheckOnly : RespondAction::Respond);
+    const bool stored = worker.queue.Add(command, answered ? RespondAction::CheckOnly : RespondAction::Respond);
 
-    if (answered) return AnswerLocally(*command, local);
+    if (answered && stored) return AnswerLocally(*command, local);
+    // What is nowhere on the disk has not succeeded until the server has it.
+    CommandAction* action = worker.queue.GetComAction(*command);
+    if (!action) return TellToWait({command}, "it could not be stored"); // an earlier one has absorbed it
+    action->Action = RespondAction::Respond;
     if (command->WaitsForSignIn()) return TellToWait({command}, "its user is not signed in");
-    const CommandAction* holder = worker.HolderOf(*worker.queue.GetComAction(*command));
+    const CommandAction* holder = worker.HolderOf(*action);
     if (holder && holder->HadNetworkError) return TellToWait({command}, BlockedBy(*holder->Command));
     if (&worker != &blocking) return;
     if (serverIsOutOfReach) TellToWait({command}, outOfReach);
