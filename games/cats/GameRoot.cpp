@@ -1,5 +1,6 @@
 #include "games/cats/GameRoot.h"
 #include "engine/base/Log.h"
+#include "engine/base/Random.h"
 #include "engine/base/Strings.h"
 #include "engine/text/Text.h"
 #include "games/cats/level/CatsLevel.h"
@@ -83,10 +84,10 @@ Task<> GameRoot::PlayLevel(Ref<CatsLevel> level) {
     narrator->PlayWinPhrases();
 }
 
-// An index beyond the last level takes the child back to the middle. A developer is shown which level it is.
+// Beyond the last level they come by chance, from the middle on. A developer is shown which level it is.
 void GameRoot::SetLevel(CatsLevel& level, int index) {
     const MinigameData& game = config.minigameData;
-    if (index >= std::ssize(game.levels)) Store(index = game.MinLevel);
+    if (index >= std::ssize(game.levels)) Store(index = RandomInteger(game.MinLevel, int(game.levels.size())));
     if (Visit::Of(*this).Record().dev) level.object->At("LevelText")->Get<Text>().text = ToText(game.levels[index].levelIndex);
 }
 

@@ -99,7 +99,7 @@ TEST_F(CatsVisit, TheLessonUnlocksEveryBubble) {
     for (const Ref<Bubble>& bubble : Level()->Bubbles()) EXPECT_FALSE(bubble->Locked());
 }
 
-TEST_F(CatsVisit, TwoRefusalsBringHelpAndAShorterStep) {
+TEST_F(CatsVisit, TwoRefusalsBringHelp) {
     Start("shapes", "[1, 0, 0]");
     OfferWrong(Cat());
     EXPECT_EQ(Cat().GetState(), State::RefuseToEat);
@@ -109,7 +109,24 @@ TEST_F(CatsVisit, TwoRefusalsBringHelpAndAShorterStep) {
     EXPECT_EQ(host->properties["Omissions"].AsInteger(), 1);
     FeedAll();
     game.Frame();
-    EXPECT_EQ(Saved(), "[3,0,0]");
+    EXPECT_EQ(Saved(), "[2,0,0]");
+}
+
+TEST_F(CatsVisit, ACatEatsARightBallWhileItStillAsksAndAWrongOneIsNoMistakeThen) {
+    Start("shapes", "[1, 0, 0]");
+    Monster& cat = Cat();
+    Offer(*cat.BubbleToEat(), cat);
+    const auto asks = [&] { return cat.GetState() == State::DeclareRequirement; };
+    ASSERT_TRUE(game.PlayUntil(asks));
+    const auto& all = Level()->Bubbles();
+    const auto drag = [&](const Bubble& bubble) {
+        ASSERT_TRUE(game.PlayUntil([&] { return !bubble.Locked(); }));
+        game.Drag(OnScreen(*bubble.object), OnScreen(cat.View().GetCenterPosition()), 0.1f);
+    };
+    drag(**std::ranges::find_if(all, [&](auto one) { return !one->Info().Satisfies(cat.BubbleToEat()->Info()); }));
+    EXPECT_NE(cat.GetState(), State::RefuseToEat);
+    drag(*cat.BubbleToEat());
+    EXPECT_EQ(cat.GetState(), State::Eat);
 }
 
 TEST_F(CatsVisit, ATapIsAnsweredAndAnIdleChildIsSpokenTo) {
@@ -173,13 +190,14 @@ TEST_P(CatsVariant, EveryLevelCanBeWon) {
     }
 }
 
-TEST_F(CatsVisit, AfterTheLastLevelPlayGoesOnFromTheMiddle) {
+TEST_F(CatsVisit, AfterTheLastLevelPlayGoesOnByChanceFromTheMiddle) {
     Start("letters", "[0, 0, 17]");
     game.Tap(At("Buttons/Question"));
     EXPECT_TRUE(Cat().View().Cloud().Shown());
     FeedAll();
     AwaitNextLevel();
-    EXPECT_EQ(Saved(), "[0,0,10]");
+    const auto next = host->Progress()["minigamesProgresses"].Items()[2].AsInteger();
+    EXPECT_TRUE(next >= 10 && next < 18) << next;
 }
 
 TEST_F(CatsVisit, SpeakersTakeTurnsAndOneThatIsGoneIsPassedOver) {

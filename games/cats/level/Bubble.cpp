@@ -58,8 +58,8 @@ void Bubble::Grab() {
 
 void Bubble::Drop() {
     const Camera& camera = *Camera::Main();
-    const bool tapped = Distance(camera.WorldToScreen(grabbedAt), camera.WorldToScreen(object->WorldPosition())) < tapReach;
-    if (tapped && !drag->Cancelled()) RemoteSounds::Of(*this).Play(Channel::Voice, info.clip.Id);
+    const bool isTap = Distance(camera.WorldToScreen(grabbedAt), camera.WorldToScreen(object->WorldPosition())) < tapReach;
+    if (isTap && !drag->Cancelled()) tapped.Raise();
     Release(!drag->Cancelled());
 }
 

@@ -22,7 +22,7 @@ public:
 
 class Bubble : public engine::Component {
 public:
-    engine::Event<> pressed;
+    engine::Event<> tapped, pressed;
     // While it still lies where it was let go. Not if the finger was taken off it by a pause.
     engine::Event<> freed;
 

@@ -4,6 +4,7 @@
 #include "engine/drawing/SpriteRenderer.h"
 #include "engine/scene/Settings.h"
 #include "games/cats/sound/CatsAudioView.h"
+#include "games/cats/sound/SpeakQueue.h"
 #include "games/shared/hint/Hand.h"
 #include "games/shared/report/Report.h"
 #include "games/shared/sound/RemoteSounds.h"
@@ -102,6 +103,9 @@ Task<> CatsLevel::SpawnBubbles(std::vector<CatsBubbleInfo> infos) {
         bubble.pressed.Subscribe(*this, [this] {
             Report::Of(*this).Reach("BubbleDrag");
             PlayerActive();
+        });
+        bubble.tapped.Subscribe(*this, [this, id = bubble.Info().clip.Id] {
+            SpeakQueue::Of(*this).EnterFirst(*this, [this, id] { RemoteSounds::Of(*this).Play(Channel::Voice, id); });
         });
         bubbles.push_back(bubble);
     }

@@ -48,8 +48,9 @@ void Monster::Hint() {
 
 Ref<Bubble> Monster::WatchBubbles() {
     const Ref<Bubble> over = detector->LookAt(bubbles);
-    if (state == (over ? State::Idle : State::OpenMouth)) {
-        state = over ? State::OpenMouth : State::Idle;
+    const bool waits = state == State::Idle || state == State::DeclareRequirement; // for a ball, even while it speaks
+    if (over ? waits : state == State::OpenMouth) {
+        state = over ? State::OpenMouth : wishIsKnown ? State::Idle : State::DeclareRequirement;
         view->SetMouthOpen(bool(over));
     }
     return over;
@@ -58,7 +59,8 @@ Ref<Bubble> Monster::WatchBubbles() {
 void Monster::Feed(const Bubble& bubble) {
     if (WatchBubbles().Get() != &bubble || state != State::OpenMouth) return;
     if (bubble.Info().Satisfies(wanted->Info())) Eat(bubble.Info().Color);
-    else RefuseToEat();
+    else if (wishIsKnown) RefuseToEat();
+    else view->Cloud().BubbleShow(wanted->Info()); // nobody could know
 }
 
 Task<> Monster::Eat(Color color) {
@@ -90,6 +92,7 @@ Task<> Monster::RefuseToEat() {
 
 void Monster::DeclareRequirement() {
     state = State::DeclareRequirement;
+    wishIsKnown = false;
     voice.Stop(); // the end of an earlier request is not the end of this one
     Speak();
 }
@@ -104,7 +107,7 @@ void Monster::Speak() {
 
 Task<> Monster::PlayVoice() {
     co_await view->Say(wanted->Info().clip);
-    hasSpoken = true;
+    hasSpoken = wishIsKnown = true;
     if (state == State::DeclareRequirement) state = State::Idle;
 }
 

@@ -117,16 +117,17 @@ void MonsterView::SetMouthOpen(bool open) {
 }
 
 Task<> MonsterView::Say(AnimatedAudioClip clip) {
-    shared::RemoteSounds::Of(*this).Say({.ids = {clip.IdCat}, .pitch = breed.pitch});
+    const float length = shared::RemoteSounds::Of(*this).Say({.ids = {clip.IdCat}, .pitch = breed.pitch});
+    const float seconds = length > 0 ? std::min(length, speakTime) : speakTime; // one that is still being fetched tells none
     // A cat whose turn comes while its mouth is busy speaks without moving its lips.
-    if (const std::string now = figure->Playing(); now == "idle" || now == "speak") MoveLips(clip.Transcription);
+    if (const std::string now = figure->Playing(); now == "idle" || now == "speak") MoveLips(clip.Transcription, seconds);
     talk.Stop();
-    talk = CallAfter(*this, speakTime, [] {});
-    co_await Seconds(speakTime + pauseAfterVoice);
+    talk = CallAfter(*this, seconds, [] {});
+    co_await Seconds(seconds + pauseAfterVoice);
 }
 
-Task<> MonsterView::MoveLips(std::string text) {
-    const Task<> moving = mouth->Play(text, speakTime);
+Task<> MonsterView::MoveLips(std::string text, float seconds) {
+    const Task<> moving = mouth->Play(text, seconds);
     figure->SetSkins({breed.skin, "speaking"});
     figure->Loop("speak");
     const bool toItsEnd = co_await moving;

@@ -39,7 +39,7 @@ public:
     engine::Task<> Eat(engine::Color color);
     engine::Task<> Refuse();
     void SetMouthOpen(bool open);
-    // Takes two seconds and a short pause, however long the clip is.
+    // Takes as long as the clip, but no longer than two seconds, and a short pause.
     engine::Task<> Say(AnimatedAudioClip clip);
     bool Speaking() const { return talk.Running(); }
 
@@ -50,7 +50,7 @@ private:
     void OnEvent(const engine::FigureNotice& notice);
     void Call();
     engine::Task<> Act(std::string_view animation);
-    engine::Task<> MoveLips(std::string text);
+    engine::Task<> MoveLips(std::string text, float seconds);
     engine::Task<> BeatWings(bool loop);
     engine::Vector ScaleAt(int size) const { return engine::Vector::Both(startScale + scaleOffset * float(size)); }
 

@@ -16,6 +16,12 @@ void SpeakQueue::Enter(Component& speaker, std::function<void()> speak) {
     else turns.push_back({speaker, std::move(speak)});
 }
 
+void SpeakQueue::EnterFirst(Component& speaker, std::function<void()> speak) {
+    Leave(speaker);
+    if (VoiceIsFree()) speak();
+    else turns.push_front({speaker, std::move(speak), true});
+}
+
 void SpeakQueue::Leave(const Component& speaker) {
     std::erase_if(turns, [&](const Turn& turn) { return turn.speaker.Get() == &speaker; });
 }
@@ -23,7 +29,7 @@ void SpeakQueue::Leave(const Component& speaker) {
 void SpeakQueue::FrameEnded() {
     std::erase_if(turns, [](const Turn& turn) { return !turn.speaker; });
     if (turns.empty() || !VoiceIsFree() || FrameTime() == 0) return;
-    if ((silence += FrameTime()) < queueDelay) return;
+    if ((silence += FrameTime()) < queueDelay && !turns.front().atOnce) return;
     const Turn next = std::move(turns.front());
     turns.pop_front();
     silence = turns.empty() ? queueDelay : 0;

@@ -12,6 +12,8 @@ public:
 
     // Calls `speak` now or at its turn. A speaker has one place: coming again only changes what it will say.
     void Enter(engine::Component& speaker, std::function<void()> speak);
+    // The same, but before all others, and as soon as the voice is free.
+    void EnterFirst(engine::Component& speaker, std::function<void()> speak);
     // One that is destroyed need not.
     void Leave(const engine::Component& speaker);
 
@@ -21,6 +23,7 @@ private:
     struct Turn {
         engine::Ref<engine::Component> speaker;
         std::function<void()> speak;
+        bool atOnce = false;
     };
     static constexpr float queueDelay = 0.4f; // seconds of silence between two who waited
 
