@@ -17,7 +17,7 @@ OnboardingManager::OnboardingManager(UIWindowManager& windows, OnboardingHost ho
     RestartContainer::Register(this);
     windows.AddProvider(windows.object->Add("Lintaro").Add<LintaroWindowProvider>());
     windows.AddProvider(windows.object->Add("Onboarding").Add<OnboardingWindowProvider>());
-    ISupportMessenger::Unreachable.Subscribe(*this, [this] { TellNoInternet("Help"); });
+    ISupportMessenger::Unreachable.Subscribe(*this, &OnboardingManager::TellNoHelp);
 }
 
 OnboardingManager::~OnboardingManager() {
@@ -39,7 +39,7 @@ Task<> OnboardingManager::Run() {
     Init();
     windows.RetainCamera();
     if (!co_await kit->AppStart()) co_return;
-    End.Raise();
+    if (!host.loop.GlobalModel().IsOnboardingFinishedAlready) End.Raise();
     host.loop.msgs.funnelSuccessCompleted();
     windows.ReleaseCamera();
     windows.CloseAllWindows();
@@ -67,8 +67,7 @@ void OnboardingManager::ShowSignInRefused() {
 
 void OnboardingManager::ShowAccountPopup(std::function<void()> closeAction, const std::string& notice) {
     Init();
-    const auto signIn = [this] { IfConnected(host.goToOnboarding, "SignIn"); };
-    kit->Windows().ShowAccountPopup(false, std::move(closeAction), [this] { LogOut(); }, signIn, notice);
+    kit->Windows().ShowAccountPopup(false, std::move(closeAction), [this] { LogOut(); }, host.goToOnboarding, notice);
 }
 
 // The restart takes the account's favourites and gifts off the screen.
@@ -76,20 +75,20 @@ Task<> OnboardingManager::LogOut() {
     if (co_await delegate.LogoutCurrentUser(false)) host.loop.msgs.restart();
 }
 
-Task<> OnboardingManager::IfConnected(std::function<void()> action, std::string reason) {
-    if (co_await delegate.FindConnection()) action();
-    else TellNoInternet(reason);
+Task<> OnboardingManager::OpenHelp(std::function<void()> open) {
+    if (co_await delegate.FindConnection()) open();
+    else TellNoHelp();
 }
 
-void OnboardingManager::TellNoInternet(const std::string& reason) {
+void OnboardingManager::TellNoHelp() {
     Init();
-    kit->Windows().ShowNoInternetPopup({}, reason);
+    kit->Windows().ShowNoInternetPopup({}, "Help");
 }
 
 void OnboardingManager::FillIn(SplashSource& splash) {
     splash.makeLocalizer = [&global = host.loop.GlobalModel()] { return std::make_shared<Localizer>(global); };
     splash.showSplash = [this](IWindowManager& manager, float helpDelay, std::function<void()> onHelp) {
-        manager.Show<SplashWindow>()->ShowHelpButtonAfterDelay(helpDelay, [this, onHelp] { IfConnected(onHelp, "Help"); });
+        manager.Show<SplashWindow>()->ShowHelpButtonAfterDelay(helpDelay, [this, onHelp] { OpenHelp(onHelp); });
     };
 }
 

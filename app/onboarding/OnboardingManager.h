@@ -15,7 +15,7 @@ public:
     OnboardingManager(UIWindowManager& windows, OnboardingHost host);
     ~OnboardingManager() override;
 
-    // The funnel is through; the app loop hears of it next.
+    // The funnel is through for the first time; the app loop hears of it next.
     engine::Event<> End;
     engine::Event<const std::string&, const common::EventParameters&> AnalyticsEvent;
 
@@ -31,8 +31,8 @@ public:
 
 private:
     engine::Task<> LogOut();
-    engine::Task<> IfConnected(std::function<void()> action, std::string reason);
-    void TellNoInternet(const std::string& reason);
+    engine::Task<> OpenHelp(std::function<void()> open);
+    void TellNoHelp();
     // The next run of the app's flow begins its own funnel.
     void Restart() override;
     void LogEvent(const std::string& eventName, const common::EventParameters& parameters) override;

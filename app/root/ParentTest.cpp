@@ -7,6 +7,7 @@
 #include "app/onboarding/windows/BirthDateWindow.h"
 #include "app/onboarding/windows/NoticeWindows.h"
 #include "app/onboarding/windows/OnboardingFailWindow.h"
+#include "app/onboarding/windows/ParentControlPopup.h"
 #include "app/root/testing/TestApp.h"
 #include "app/ui/DeviceScreenHelper.h"
 #include "app/ui/popups/StandardScreens.h"
@@ -46,6 +47,7 @@ struct Parent : testing::Test {
     void UsesTheAccountButton() {
         TestParent::Tap("Parents");
         TestParent::Tap("LogoutButton");
+        ASSERT_TRUE(Sees<ParentControlPopup>());
         TestParent::PassGate();
     }
     const User& user() const { return app.root().global().User; }
@@ -345,7 +347,8 @@ TEST_F(Parent, SignsOutThoughTheUserCannotBeFetchedAndKeepsTheGamesWithoutANetwo
     EXPECT_EQ(app.services().signIn.AuthToken(), "");
     ASSERT_TRUE(app.ReachesCatalog());
 
-    UsesTheAccountButton();
+    TestParent::Tap("Parents");
+    TestParent::Tap("LogoutButton");
     ASSERT_TRUE(Sees<NoInternetPopup>());
     TestParent::Tap("CloseButton");
     EXPECT_TRUE(app.ShowsCatalog());

@@ -58,9 +58,10 @@ void OnboardingWindowFactory::ShowAccountPopup(bool parentZone, Action closeActi
     };
     popup->CloseClicked.Subscribe(*this, close);
     popup->HelpClicked.Subscribe(*this, &OnboardingWindowFactory::RedirectToHelpUrl);
-    popup->LogoutClicked.Subscribe(*this, [this, close, parentZone, action = guest ? signInAction : logoutAction] {
+    popup->LogoutClicked.Subscribe(*this, [this, close, parentZone, guest, action = guest ? signInAction : logoutAction] {
         close();
         if (parentZone) Run(action);
+        else if (guest) ShowGateIfConnected(action, "SignIn");
         else ShowParentControlPopup({}, action);
     });
 }
@@ -93,13 +94,12 @@ void OnboardingWindowFactory::HandleHyperlink(const std::string& link) {
 }
 
 void OnboardingWindowFactory::RedirectToHelpUrl() {
-    if (goingToHelp.Done()) goingToHelp = GoToHelp();
+    if (goingOnline.Done()) goingOnline = ShowGateIfConnected([this] { context.OnboardingDelegate.Help(); }, "Help");
 }
 
-Task<> OnboardingWindowFactory::GoToHelp() {
-    if (co_await context.OnboardingDelegate.FindConnection())
-        ShowParentControlPopup({}, [this] { context.OnboardingDelegate.Help(); });
-    else ShowNoInternetPopup({}, "Help");
+Task<> OnboardingWindowFactory::ShowGateIfConnected(Action successAction, std::string reason) {
+    if (co_await context.OnboardingDelegate.FindConnection()) ShowParentControlPopup({}, successAction);
+    else ShowNoInternetPopup({}, reason);
 }
 
 std::string OnboardingWindowFactory::GetHelpUrl() const {

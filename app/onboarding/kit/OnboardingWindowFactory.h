@@ -18,7 +18,7 @@ public:
     void ShowForceUpdateWindow(Action updateAction);
     // It stays, and offers no other try.
     void ShowSignInRefusedWindow(Action closeAction);
-    // Outside the parents' zone, its button asks the gate first. For a guest that button signs in.
+    // Outside the parents' zone, its button asks the gate first. For a guest that button signs in, which takes a network.
     void ShowAccountPopup(bool parentZone, Action closeAction, Action logoutAction, Action signInAction = {},
                           const std::string& notice = "");
     void ShowParentControlPopup(Action closeAction, Action successAction);
@@ -31,12 +31,13 @@ public:
     std::string GetHelpUrl() const;
 
 private:
-    engine::Task<> GoToHelp();
+    // Without a network, nobody need pass the gate to hear of that.
+    engine::Task<> ShowGateIfConnected(Action successAction, std::string reason);
 
     const OnboardingContext& context;
     common::IWindowManager& windows;
     const OnboardingAnalytics analytics;
-    engine::Task<> goingToHelp;
+    engine::Task<> goingOnline;
 };
 
 }
