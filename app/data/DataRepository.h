@@ -3,6 +3,7 @@
 #include "app/data/DataContainers.h"
 #include "app/data/LocalFileWriter.h"
 #include "common/files/JsonUtilities.h"
+#include <set>
 
 namespace app {
 
@@ -23,17 +24,21 @@ public:
     template <std::derived_from<DataContainer> T> std::shared_ptr<T> GetDataById(const std::string& id) {
         if (const auto kept = records.find(id); kept != records.end()) return std::dynamic_pointer_cast<T>(kept->second);
         if (!LocalFileWriter::FileExist(id)) return nullptr;
-        std::optional<T> read = common::JsonUtilities::ConvertFromJson<T>(LocalFileWriter::Read(id));
+        const engine::Result<std::string> text = LocalFileWriter::Read(id);
+        if (text) unreadable.erase(id);
+        else unreadable.insert(id);
+        std::optional<T> read = text ? common::JsonUtilities::ConvertFromJson<T>(*text) : std::nullopt;
         if (!read) return nullptr;
         const auto record = std::make_shared<T>(std::move(*read));
         records[id] = record;
         return record;
     }
 
-    // False if the file was not written; the record then lasts for this run only.
+    // False if the file was not written; the record then lasts for this run only. So does one in the place of a file that is
+    // there but could not be read.
     bool SaveDataById(const std::string& id, std::shared_ptr<DataContainer> data) {
         records[id] = data;
-        return LocalFileWriter::Write(id, engine::ToJsonText(data));
+        return !unreadable.contains(id) && LocalFileWriter::Write(id, engine::ToJsonText(data));
     }
 
     // Whether a file was deleted.
@@ -44,6 +49,7 @@ public:
 
 private:
     std::map<std::string, std::shared_ptr<DataContainer>> records;
+    std::set<std::string> unreadable;
 };
 
 }

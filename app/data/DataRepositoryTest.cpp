@@ -41,6 +41,17 @@ TEST(DataRepository, ABrokenFileIsTriedAgain) {
     EXPECT_TRUE(repository.GetDataById<InCatalogUserData>(DataContainersId::SawCatalog)->SawCatalog);
 }
 
+TEST(DataRepository, AFileThatCannotBeReadNowIsNotWrittenOver) {
+    const TestDataFolder folder;
+    DataRepository repository;
+    const std::filesystem::path file = PersistentFolder() / "child.data";
+    create_symlink("/proc/self/mem", file); // which gives an input/output error, also to root
+    EXPECT_FALSE(repository.GetDataById<TileCatalogData>("child"));
+    EXPECT_FALSE(repository.SaveDataById("child", Record("tiles")));
+    EXPECT_TRUE(is_symlink(file));
+    EXPECT_EQ(repository.GetDataById<TileCatalogData>("child")->Data, "tiles");
+}
+
 TEST(DataRepository, WhatCannotBeWrittenLastsForThisRun) {
     const TestDataFolder folder;
     DataRepository repository;

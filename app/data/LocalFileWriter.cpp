@@ -41,11 +41,11 @@ bool Write(const std::string& id, std::string_view val) {
     return bool(written);
 }
 
-std::string Read(const std::string& id) {
+Result<std::string> Read(const std::string& id) {
     const std::optional<fs::path> file = GetFilePath(id);
     const Result<std::string> text = file ? ReadFile(*file) : BadId(id);
     if (!text) DebugTarv::LogError(DebugTag::Critical, "LocalFileWriter Load from disk failed. StackTrace: " + text.Why());
-    return text.Or("");
+    return text;
 }
 
 bool Delete(const std::string& id) {

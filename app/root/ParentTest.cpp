@@ -146,6 +146,20 @@ TEST_F(Parent, IsToldOfAnEditThatTheBackEndRefuses) {
     EXPECT_TRUE(app.PlayUntil([&] { return nameOnDevice() == before; }));
 }
 
+TEST_F(Parent, SignsInAgainAndTheEditThatARefusedTokenHeldBackArrives) {
+    app.SignIn(11);
+    ASSERT_TRUE(app.StartsToCatalog());
+    app.server.Misbehave("/v1/users/me", {.status = 401, .times = 1});
+    std::make_shared<ComUserUpdate>("Masha", std::nullopt, std::nullopt)->SendAsync();
+    ASSERT_TRUE(app.PlayUntil([&] { return !app.root().global().CurrentVentrel.Exists; }));
+    ASSERT_TRUE(Sees<AccountPopup>());
+    app.SignIn(11);
+    ASSERT_TRUE(app.StartsToCatalog());
+    EXPECT_TRUE(app.PlayUntil([&] { return app.backEnd.UserOf(11)["personal"]["name"] == "Masha"; }));
+    EXPECT_TRUE(app.root().global().CurrentVentrel.Exists);
+    EXPECT_TRUE(app.PlayUntil([&] { return app.root().global().User.Personal.Name == "Masha"; }));
+}
+
 TEST_F(Parent, IsToldOfAMissingNetworkAndTriesAgain) {
     app.server.Stop();
     app.Launch();
