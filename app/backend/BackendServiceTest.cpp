@@ -118,8 +118,12 @@ TEST_F(Backend, OnAFullDiskASaveSucceedsOnlyWithTheServerAndIsStoredOnceThereIsR
     EXPECT_THAT(StoredQueue(), testing::HasSubstr("old")); // and must not be sent again
 
     full.reset();
-    Send<ComSaveGameData>("later", "dots", "level 4", 7, At(11));
-    EXPECT_EQ(heard.back(), "later ok");
+    for (const bool cleared : {false, true}) {
+        if (cleared) RealmDatabase::RemoveAll();
+        Send<ComSaveGameData>("later", "dots", "level 4", 7, At(11));
+        EXPECT_EQ(heard.back(), "later ok");
+        heard.clear();
+    }
     Launch();
     EXPECT_EQ(Queued(), 1u);
 }
