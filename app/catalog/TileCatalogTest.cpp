@@ -214,7 +214,7 @@ TEST_F(Catalog, TheStripGlidesAndBouncesButNeverFollowsTheFinger) {
     EXPECT_EQ(Strip().NormalizedPosition(), 0);
     Release();
     Play(1);
-    EXPECT_GT(Strip().NormalizedPosition() * Strip().Range().x, 200);
+    EXPECT_NEAR(Strip().NormalizedPosition() * Strip().Range().x, 200, 40); // about as far as the finger
 
     struct {
         float target, farthest, end;

@@ -158,7 +158,7 @@ void CatalogScrollRect::DragEnded(Touch& touch) {
     swipingFinger.reset();
     if (touch.cancelled || !Scrollable()) return;
     const float length = touch.In(*object).x - touch.In(*object, touch.began).x;
-    GoToNormalized(NormalizedPosition() - length / content->Size().x * _sensitivity, PositionUpdateSource::EndDrag);
+    GoToNormalized(NormalizedPosition() - length / Range().x * _sensitivity, PositionUpdateSource::EndDrag);
 }
 
 bool CatalogScrollRect::WheelTurned(Vector notches) {

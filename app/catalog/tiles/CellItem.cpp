@@ -17,6 +17,7 @@ struct TileLayout {
     float markBottom, markTop, panelTop, faderTop;
     float pictureShare; // of the screen's height, with room to swell
 };
+constexpr float smallPixelHeight = 96;
 constexpr TileLayout smallLayout{0.532f, 0.863f, 0.4f, 1, 0.4f}, bigLayout{0.35f, 0.64f, 0.2f, 0.5f, 0.7f};
 
 }
@@ -74,14 +75,15 @@ Task<> CellItem::LoadPicture() {
     if (url.empty()) co_return;
     const float share = (_isSmall ? smallLayout : bigLayout).pictureShare;
     const Sprite drawing = co_await CatalogHelper::LoadSprite(*this, session->downloader, url);
+    // The pixels of all far tiles would take 40 MB. A small picture does where the strip flies past.
+    const Sprite small = co_await CatalogHelper::Rasterised(*this, drawing, smallPixelHeight);
+    _img->color.a = 0;
+    _img->FadeTo(1, 0.25f);
     while (true) {
-        _img->shown = false;
-        _img->sprite = drawing; // the pixels of all far tiles would take 40 MB
+        _img->sprite = small;
+        _img->shown = true;
         co_await Until([this] { return isNear; });
         _img->sprite = co_await CatalogHelper::Rasterised(*this, drawing, share * Engine::Current().screenSize.y);
-        _img->shown = true;
-        _img->color.a = 0;
-        _img->FadeTo(1, 0.25f);
         co_await Until([this] { return !isNear; });
     }
 }
