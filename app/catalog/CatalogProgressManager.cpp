@@ -1,12 +1,17 @@
 #include "app/catalog/CatalogProgressManager.h"
 #include "app/catalog/TileCatalogSettings.h"
 #include "engine/base/Log.h"
+#include "engine/base/Strings.h"
+#include "engine/flow/Clock.h"
 
 using namespace engine;
 
 namespace app::catalog {
 
 using TileCatalogSettings::CATALOG_ITEM_ID;
+
+// For a device without a record. The levels grow in when they come.
+static constexpr double patienceForServer = 2;
 
 static std::optional<CatalogProgress> TryDeserializeProgress(const std::string& text) {
     if (text.empty()) return std::nullopt;
@@ -21,7 +26,9 @@ Task<> CatalogProgressManager::Initialize(std::shared_ptr<common::IProgressProvi
     _progressProviderWrapper = provider;
     const Task<Text> latest = provider->LoadProgress(CATALOG_ITEM_ID);
     if (!latest.Done()) _catalogProgress = TryDeserializeProgress(provider->StoredProgress(CATALOG_ITEM_ID).value_or(""));
-    if (_catalogProgress) {
+    if (!latest.Done() && !_catalogProgress) co_await FirstOf(*this, Task<>(latest), RealSeconds(patienceForServer));
+    if (!latest.Done()) {
+        if (!_catalogProgress) _catalogProgress.emplace();
         TakeLatest(latest);
         co_return;
     }
@@ -39,7 +46,11 @@ Task<> CatalogProgressManager::TakeLatest(Task<Text> latest) {
     known = text.has_value();
     std::optional<CatalogProgress> record = TryDeserializeProgress(text.value_or(""));
     if (!record) co_return;
-    for (const std::string& item : earned) record->progress[item] = _catalogProgress->progress[item];
+    for (const std::string& item : earned) {
+        std::string& level = record->progress[item];
+        const std::string& ours = _catalogProgress->progress[item];
+        if (ParseInt(ours).value_or(0) > ParseInt(level).value_or(0)) level = ours;
+    }
     if (record->progress == _catalogProgress->progress) co_return;
     _catalogProgress = std::move(record);
     if (!earned.empty()) SaveProgress();

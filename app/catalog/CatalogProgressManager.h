@@ -18,7 +18,8 @@ public:
     // The server's newer record has come in behind the device's.
     engine::Event<> changed;
 
-    // Waits for the server only if the device has no record. One that is missing or cannot be read is replaced by an empty one.
+    // Waits for the server only if the device has no record, and then a moment. One that is missing or cannot be read is replaced
+    // by an empty one.
     engine::Task<> Initialize(std::shared_ptr<common::IProgressProviderWrapper> provider);
     bool Inited() const { return _catalogProgress.has_value(); }
 

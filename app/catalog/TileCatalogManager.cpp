@@ -197,6 +197,9 @@ template <class Popup> void TileCatalogManager::ShowPopup() {
 }
 
 void TileCatalogManager::ShowTrouble() {
+    if (!session->popups) return;
+    const Ref<IssueWithAddressablesGamePopup> said = session->popups->Provide<IssueWithAddressablesGamePopup>();
+    if (said && said->object->Active()) return;
     if (startReport.IsInternet) ShowPopup<SomeIssuePopup>();
     else ShowPopup<OfflinePopup>();
 }

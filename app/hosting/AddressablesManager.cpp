@@ -80,6 +80,10 @@ Task<> AddressablesManager::CheckCatalogsAsync() {
     return fetching;
 }
 
+void AddressablesManager::CheckCatalogsSometimes() {
+    if (!catalogUrls.empty() && GetClock().realTime >= nextCheck) CheckCatalogsAsync();
+}
+
 Task<> AddressablesManager::FetchCatalogs() {
     const std::string writer = "[AddressablesManager.LoadCatalogs]";
     const GameStatuses before = GetAdressablesGameStatuses();
@@ -95,6 +99,10 @@ Task<> AddressablesManager::FetchCatalogs() {
                                      {"exceptionInfo", ErrorText(Exception(loaded.Why()))},
                                      {"innerExceptionInfo", "empty"}});
     }
+    // Each failure makes the app look for its connection, and that it is back is the sign to check again.
+    const bool refused = !catalogUrls.empty() && !connection.LatestProbeFailed();
+    rest = refused ? std::clamp(2 * rest, 30., 600.) : 0;
+    nextCheck = GetClock().realTime + rest;
     for (const auto& [gameId, status] : GetAdressablesGameStatuses())
         if (status != before.at(gameId)) StatusChanged.Raise(gameId, status);
 }

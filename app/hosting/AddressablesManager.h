@@ -38,6 +38,8 @@ public:
     engine::Task<bool> LoadCatalogs(std::vector<std::string> urls);
     // Fetches those again that could not be had in this run. A failure is reported, and the last copy used.
     engine::Task<> CheckCatalogsAsync();
+    // The same for when nobody waits for one: what a server refuses, it is asked for ever more rarely.
+    void CheckCatalogsSometimes();
     // Removes all packs. A failure is reported; start-up goes on either way.
     void ClearCache();
 
@@ -66,6 +68,7 @@ private:
     ConnectionStatusManager& connection;
     std::vector<std::string> catalogUrls; // that are still to be fetched in this run
     engine::Task<> fetching;
+    double rest = 0, nextCheck = 0;    // seconds, and by the clock
     std::map<std::string, Pack> packs; // by key
     std::map<std::string, engine::Task<>> downloads;
     engine::WorkGroup workers;

@@ -1,6 +1,7 @@
 #include "app/onboarding/UIWindowFactory.h"
 #include "app/onboarding/windows/OnboardingFailWindow.h"
 #include "app/onboarding/windows/ParentControlPopup.h"
+#include "app/texts/LocalizationUI.h"
 #include "common/widgets/UIOrientation.h"
 
 using common::UIOrientation;
@@ -37,6 +38,7 @@ void UIWindowFactory::ShowStopped(std::function<void()> tryAgain) {
     windows.RetainCamera(); // the scene behind it may have none
     const auto popup = windows.Show<PaywallFailWindow>();
     popup->Initialize(FailReason::CatalogConfigFetchFailed);
+    popup->SetText(LocalizationUI::StartStopped());
     popup->LoginClicked.Subscribe(*this, [this, popup, tryAgain] {
         windows.ClosePopup(popup);
         windows.ReleaseCamera();

@@ -172,6 +172,13 @@ TEST_F(Hosting, ABuiltInGameStartsSavesPausesAndGivesTheChildBack) {
     EXPECT_TRUE(app.ReachesCatalog());
 }
 
+TEST_F(Hosting, ASilentServerHoldsNobodyUpOnTheWayBackToTheCatalog) {
+    Enter("maze");
+    app.server.Misbehave("/*", {.never = true});
+    Game::ExitGame();
+    EXPECT_TRUE(app.PlayUntil([&] { return app.ShowsCatalog(); }, 2));
+}
+
 TEST_F(Hosting, AGameMayPeekAtItsRecordWithoutCountingAsBegun) {
     Launch("maze");
     ASSERT_TRUE(app.Reaches<State::BuildInGameSession>());

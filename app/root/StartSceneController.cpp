@@ -1,4 +1,5 @@
 #include "app/root/StartSceneController.h"
+#include "app/onboarding/windows/OnboardingFailWindow.h"
 #include "app/onboarding/windows/SplashWindow.h"
 #include "app/sound/AudioSystem.h"
 #include "app/texts/LocalizationUI.h"
@@ -23,7 +24,8 @@ void StartSceneController::Show(SplashSource splash) {
 // Servers hold no start up for so long, but a slow device may still be unpacking what came with the app.
 Task<> StartSceneController::ExplainLongStart() {
     co_await Seconds(longStartSeconds);
-    if (!GlobalSettingsProvider::Instance->UiWindowManager()->GetWindow<SplashWindow>()) co_return;
+    UIWindowManager& windows = *GlobalSettingsProvider::Instance->UiWindowManager();
+    if (!windows.GetWindow<SplashWindow>() || windows.GetWindow<PaywallFailWindow>()) co_return;
     const auto message = UIManager::Instance->GetOrSpawn<UIMessageWindowScreen>(ScreenNames::Message);
     message->InitScreen(LocalizationUI::StartUnpacksGames(), false);
     message->Show(longStartSeconds);

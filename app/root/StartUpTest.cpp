@@ -3,6 +3,8 @@
 #include "app/data/DatabaseHandle.h"
 #include "app/loop/AppAnalytics.h"
 #include "app/loop/NeutralReply.h"
+#include "app/onboarding/testing/TestParent.h"
+#include "app/onboarding/windows/OnboardingFailWindow.h"
 #include "app/root/steps/Steps.h"
 #include "app/root/testing/TestApp.h"
 #include "app/texts/LocalizationUI.h"
@@ -74,6 +76,30 @@ TEST(StartUp, ReachesTheCatalogWhenTheContentHostsChangeOnTheWay) {
     const std::string moved =
         Format(R"({{"client": {{"protocols": {{"squidex-assets": "http://moved.localhost:{0}"}}}}}})", app.server.Port());
     ASSERT_TRUE(app.services().config.ApplyAnswer(moved, "an experiment"));
+    EXPECT_TRUE(app.ReachesCatalog());
+}
+
+TEST(StartUp, AFolderThatWasInUseOpensWhateverTheHostsAreCalledNow) {
+    TestApp app;
+    ASSERT_TRUE(app.StartsToCatalog());
+    app.server.Stop();
+    common::ConnectionsData& hosts = common::AdminData::Instance().connectionsData;
+    hosts = {"https://a.invalid", "https://a.invalid", "https://a.invalid", "https://a.invalid", "https://a.invalid"};
+    ASSERT_TRUE(app.StartsToCatalog());
+    const auto picture = app.services().gameDownloads->Download("main-cdn://catalog/chef.svg");
+    ASSERT_TRUE(app.PlayUntil([&] { return picture.Done(); }));
+    EXPECT_TRUE(picture.Answer()) << "tiles keep their pictures";
+}
+
+TEST(StartUp, AStateThatStopsSaysSoAndItsButtonStartsAnew) {
+    TestApp app;
+    app.SkipOnboarding();
+    app.Launch();
+    ASSERT_TRUE(app.Reaches<AppModel::FunnelNotRequired>());
+    app.root().msgs().assertFail();
+    app.Play(1);
+    ASSERT_TRUE(app.Find<PaywallFailWindow>());
+    TestParent::Tap("LoginButton");
     EXPECT_TRUE(app.ReachesCatalog());
 }
 

@@ -1,4 +1,5 @@
 #include "app/statics/CachedWebDownloadClient.h"
+#include "app/content/PackagedContent.h"
 #include "app/content/SystemDependenciesDownloader.h"
 #include "app/content/UrlProtocols.h"
 #include "common/files/SystemUtils.h"
@@ -23,6 +24,9 @@ kit::BytesTask CachedWebDownloadClient::DownloadAsync(std::string baseUrl) {
     if (!url) co_return Failed(url.Why());
     const Result<std::string> path = CachedFile(*url);
     if (!path) co_return Failed(path.Why());
+    // From where it ships, which needs no room on the disk.
+    if (const auto packaged = downloader.IsDownloaded(*url, *path) ? std::nullopt : PackagedContent::CopyOf(*url))
+        co_return co_await SystemUtils::TryReadFileBytesAsync(*packaged);
     const Result<> downloaded = co_await downloader.DownloadAndCache(*url, *path);
     if (!downloaded) co_return Failed(downloaded.Why());
     co_return co_await SystemUtils::TryReadFileBytesAsync(*path);

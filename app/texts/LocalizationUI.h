@@ -6,7 +6,7 @@
 #define APP_TEXT_KEYS(KEY) \
     KEY(ReconnectPopupText) KEY(ReconnectPopupButton) KEY(ReconnectNoInternetConnection) \
     KEY(ReconnectTryEstablishConnection) KEY(ReconnectTryEstablishConnectionCount) KEY(ReconnectNoConnection) \
-    KEY(Cancel) KEY(Loading) KEY(StartUnpacksGames) KEY(Support) KEY(UserChildName) KEY(DeleteUserMessage) \
+    KEY(Cancel) KEY(Loading) KEY(StartUnpacksGames) KEY(StartStopped) KEY(Support) KEY(UserChildName) KEY(DeleteUserMessage) \
     KEY(LinkNotOpened) KEY(CopyLink) \
     KEY(ValidatorNameError) KEY(ValidatorIntroduceNameGanderError) KEY(ValidatorIntroduceNameError) \
     KEY(ValidatorIntroduceGanderError) KEY(ValidatorEmailError) KEY(ValidatorIncorrectBirthDate) \

@@ -62,6 +62,7 @@ TileCatalogInitializer::TileCatalogInitializer(SceneController& scenes)
 
 Task<> TileCatalogInitializer::RunCatalog(GameConnectionStatus status) {
     EndWaitingTasks();
+    isOpen = false;
     SetConnection(NameOf(status));
     if (!co_await LoadScene()) co_return;
     std::string configText = co_await RequestConfigText();
@@ -75,12 +76,13 @@ Task<> TileCatalogInitializer::RunCatalog(GameConnectionStatus status) {
         DebugTarv::LogErrorFormat(DebugTag::Critical, "[TileCatalogInitializer.RunCatalog] {0}", error.what());
         co_return host.OfferRestart();
     }
+    isOpen = true;
     Opened.Raise();
     if (_catalogManager && std::exchange(hasTrouble, false)) _catalogManager->ShowTrouble();
 }
 
 void TileCatalogInitializer::ReportTrouble() {
-    if (_catalogManager && host.IsOnCatalog()) _catalogManager->ShowTrouble();
+    if (isOpen && _catalogManager && host.IsOnCatalog()) _catalogManager->ShowTrouble();
     else hasTrouble = true;
 }
 

@@ -66,7 +66,7 @@ public:
 
     // Ends as the catalog is uncovered, or when something else has taken its place.
     engine::Task<> RunCatalog(GameConnectionStatus status);
-    // A game or a download that was asked for could not be had. The child hears of it as soon as the catalog is there.
+    // Something that was asked for could not be had. The child hears of it as soon as the catalog is open.
     void ReportTrouble();
     // None while there is no catalog.
     engine::Ref<engine::Camera> GetCatalogCamera() const;
@@ -93,7 +93,7 @@ private:
     engine::Ref<catalog::TileCatalogManager> _catalogManager;
     const std::shared_ptr<common::ISoundPlayer> _soundPlayer;
     const std::shared_ptr<catalog::CatalogMemory> memory = std::make_shared<catalog::CatalogMemory>();
-    bool isOnline = true, hasTrouble = false, _isFirstInitializationLogged = false;
+    bool isOnline = true, isOpen = false, hasTrouble = false, _isFirstInitializationLogged = false;
 };
 
 }

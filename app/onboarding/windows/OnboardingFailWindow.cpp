@@ -47,6 +47,10 @@ void OnboardingFailWindow::Initialize(FailReason failReason, const Sprite& portr
     SetUserPortrait(portrait);
 }
 
+void OnboardingFailWindow::SetText(const std::string& text) {
+    UIDocument().Named(std::string("Subtitle") + looks[int(reason)].suffix).SetText(text);
+}
+
 void OnboardingFailWindow::SetUserPortrait(const Sprite& portrait) {
     Element& element = UIDocument().Named("UserPortrait");
     element.GetImage().sprite = portrait;

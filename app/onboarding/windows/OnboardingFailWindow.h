@@ -16,6 +16,8 @@ public:
 
     using UIWindowBase::Initialize;
     void Initialize(FailReason failReason, const engine::Sprite& portrait = {});
+    // In place of the usual advice.
+    void SetText(const std::string& text);
     void SetUserPortrait(const engine::Sprite& portrait);
     FailReason Reason() const { return reason; }
     void Started() override;

@@ -83,7 +83,7 @@ CatalogHost HostIn(AppManager& app) {
         .LoadConfig = [&](Text url) { return LoadConfig(app, url); },
         .Statuses = [&] { return AllStatuses(services.hosting); },
         .DownloadPack = [&](Text gameId) { services.hosting.addressables.DownloadAssets(gameId); },
-        .CheckPacks = [&] { services.hosting.addressables.CheckCatalogsAsync(); },
+        .CheckPacks = [&] { services.hosting.addressables.CheckCatalogsSometimes(); },
         .ShowConfigError = [&] { services.windowFactory->ShowError(); },
         .ShowAccountPopup = [&] { ShowAccountPopup(services); },
         .OpenSupport = [] { MiroskMessengerInitializer::Instance->RunWebView(); },
@@ -105,8 +105,12 @@ void ConnectCatalog(AppManager& app) {
     catalog.FirstInitialized.Subscribe(app, [] { AppAnalytics::LogCheckPoint("CatalogInitializationFinished"); });
 
     services.hosting.session.LaunchFailed.Subscribe(app, [&] { catalog.ReportTrouble(); });
-    services.hosting.downloader.DownloadFailed.Subscribe(app, [&] { catalog.ReportTrouble(); });
-    services.hosting.addressables.DownloadFailed.Subscribe(app, [&] { catalog.ReportTrouble(); });
+    // Who plays something else by now has forgotten the download.
+    const auto reportDownload = [&] {
+        if (catalog.host.IsOnCatalog()) catalog.ReportTrouble();
+    };
+    services.hosting.downloader.DownloadFailed.Subscribe(app, reportDownload);
+    services.hosting.addressables.DownloadFailed.Subscribe(app, reportDownload);
 
     services.hosting.popupSounds = std::make_shared<TileCatalogSoundPlayer>();
     services.hosting.session.GetCatalogCamera = [&] { return catalog.GetCatalogCamera(); };
