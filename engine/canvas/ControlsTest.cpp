@@ -186,4 +186,16 @@ TEST(Graphics, FillsAndPanelsCoverWhatTheyShould) {
         EXPECT_NEAR(seen.At(at + Vector{640, 360}).r, brightness, 0.05f) << at.x << " " << at.y;
 }
 
+TEST(Graphics, AWidePanelIsWholeBetweenItsCorners) {
+    TestScene scene;
+    scene.Make<Camera>();
+    scene.Load(R"({ "Canvas": {}, "children": [
+        { "Rect": { "size": [1100, 400] }, "Panel": { "radius": 60, "border": 10, "borderColor": "#808080", "fill": "#FFFFFF" } } ] })");
+    const Pixels seen = scene.Get<Screen>().Capture();
+    for (const float side : {-1, 1}) {
+        EXPECT_NEAR(seen.At({640, 360 + side * 165}).r, 1, 0.05f);
+        EXPECT_NEAR(seen.At({640, 360 + side * 195}).r, 0.5f, 0.05f);
+    }
+}
+
 }

@@ -148,7 +148,7 @@ void Painter::PutLarge(const Sprite& sprite, const Placement& placement, const B
         put({{outer.min.x, inner.max.y}, outer.max});
     };
     const Box& inner = hides ? solid : hollow;
-    if (!hides && (!upright || AreaOf(inner) < AreaOf(filled) / 8)) return put(filled);
+    if (!hides && (stretched || !upright || AreaOf(inner) < AreaOf(filled) / 8)) return put(filled);
     if (!stretched) putRound(inner, filled);
     if (!hides) return;
 
