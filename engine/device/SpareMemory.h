@@ -15,6 +15,7 @@ public:
 
 private:
     bool inGame = false;
+    double trimsAgainAt = 0;
 };
 
 }

@@ -53,6 +53,7 @@ void HostingCases(Bench& bench);
 void PaintingCases(Bench& bench);
 void DiggingCases(Bench& bench);
 void MemoryCases(Bench& bench);
+void IdleCases(Bench& bench);
 void GameCases(Bench& bench); // opens the window, which must come before anything else is drawn
 void PixelCases(Bench& bench);
 

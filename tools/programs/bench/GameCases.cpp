@@ -1,4 +1,5 @@
 // The catalog and each of its games in the real app, under a random finger, in a window on the software renderer.
+#include "app/accounts/timer/TimerController.h"
 #include "app/root/testing/RealProgram.h"
 #include "common/widgets/Iris.h"
 #include "engine/RandomFinger.h"
@@ -10,7 +11,9 @@
 #include "tools/programs/bench/BareQuads.h"
 #include "tools/programs/bench/Bench.h"
 #include <GLES3/gl3.h>
+#include <ctime>
 #include <thread>
+#include <unistd.h>
 
 using namespace engine;
 
@@ -20,6 +23,13 @@ namespace {
 
 using Time = std::chrono::steady_clock;
 constexpr float secondsOfPlay = 10;
+
+// Of all threads, also those of a software renderer. Whoever else loads the machine hardly changes it.
+double ProcessorMilliseconds() {
+    timespec time{};
+    clock_gettime(CLOCK_PROCESS_CPUTIME_ID, &time);
+    return double(time.tv_sec) * 1e3 + double(time.tv_nsec) * 1e-6;
+}
 
 double MillisecondsSince(Time::time_point then) {
     return std::chrono::duration<double, std::milli>(Time::now() - then).count();
@@ -67,6 +77,24 @@ public:
         }
     }
 
+    // Lets it run for some seconds as it does in front of a person who only looks on, and answers the share of a core that it
+    // takes, in percent.
+    double IdleShare() {
+        constexpr double secondsToSettle = 8, secondsWatched = 10;
+        const auto began = Time::now();
+        std::optional<double> before;
+        double share = 0;
+        window->Run([&] {
+            const double seconds = MillisecondsSince(began) / 1000;
+            if (!before && seconds > secondsToSettle) before = ProcessorMilliseconds();
+            if (seconds < secondsToSettle + secondsWatched) return false;
+            share = (ProcessorMilliseconds() - *before) / (seconds - secondsToSettle) / 10;
+            app->Quit();
+            return false;
+        });
+        return share;
+    }
+
     program::WholeApp app;
 
 private:
@@ -100,29 +128,50 @@ double MeanProcessorTime(const std::string& tile) {
     return sum / frames;
 }
 
-void WholeFrames(Bench& bench, const std::string& longestName, const std::string& wholeName, const std::string& tile) {
+struct FrameNames {
+    std::string longest, beside, processor;
+};
+
+void WholeFrames(Bench& bench, const FrameNames& names, const std::string& tile) {
     Visit visit(tile, true);
     const Vector size = visit.app->screenSize;
     const BareQuads bare(Pixels(int(size.x), int(size.y), 0xff808080), std::vector<Vector>(4), size);
-    std::vector<double> ours, bareTimes;
+    std::vector<double> ours, bareTimes, processorTimes;
     bool wasCovered = false;
+    double processorTime = ProcessorMilliseconds();
     visit.Play([&](double milliseconds) {
         // Scenes are exchanged behind a closed iris, where nobody sees how long that takes.
         const bool covered = std::ranges::any_of(AllScenes().FindAllBelow<common::Iris>(), &common::Iris::HidesAll);
+        const double taken = ProcessorMilliseconds() - std::exchange(processorTime, ProcessorMilliseconds());
         if (std::exchange(wasCovered, covered) || covered) return;
         ours.push_back(milliseconds);
+        processorTimes.push_back(taken);
         if (ours.size() % 20) return;
         const auto began = Time::now();
         bare.Frame();
         bareTimes.push_back(MillisecondsSince(began));
+        processorTime = ProcessorMilliseconds();
     });
-    bench.Measure(longestName, 33, "ms", [&] { return std::ranges::max(ours); });
-    bench.Measure(wholeName, 2, "x", [&] { return Median(ours) / Median(bareTimes); });
+    bench.Measure(names.longest, 33, "ms", [&] { return std::ranges::max(ours); });
+    bench.Measure(names.beside, tile.empty() ? 1.5 : 2, "x", [&] { return Median(ours) / Median(bareTimes); });
+    bench.Measure(names.processor, 16, "ms", [&] { return Median(processorTimes); });
 }
 
 }
 
 void MemoryCases(Bench& bench) {
+    bench.Measure("thirty visits: the program's memory in the catalog", 300, "MB", [] {
+        Visit visit("", true);
+        const std::vector<std::string> tiles = program::WholeApp::TileNames();
+        for (std::size_t number = 0; number < 30; ++number) {
+            Require(visit.app.Enter(tiles[number % tiles.size()]));
+            visit.app.Play(2);
+            visit.app.services().session.msgs.backButtonPressed();
+            Require(visit.app.ReachesCatalog());
+        }
+        visit.app.Play(15);
+        return ResidentMegabytes(getpid());
+    });
     bench.Measure("the catalog: the program's memory", 250, "MB", [] {
         const app::TestDataFolder data;
         app::TestApp::SkipOnboarding();
@@ -134,6 +183,24 @@ void MemoryCases(Bench& bench) {
     });
 }
 
+// What an open window takes while nobody touches it, on a laptop that has other things to do.
+void IdleCases(Bench& bench) {
+    bench.Measure("idle: the catalog, of a core", 40, "%", [] { return Visit("", true).IdleShare(); });
+    bench.Measure("idle: the catalog without the focus, of a core", 20, "%", [] {
+        Visit visit("", true);
+        visit.app->SetFocus(false);
+        return visit.IdleShare();
+    });
+    bench.Measure("idle: the night panel, of a core", 10, "%", [] {
+        Visit visit("", true);
+        const Ref<app::TimerController> timer = visit.app.Find<app::TimerController>();
+        timer->Start(1);
+        visit.app.Play(61);
+        if (!timer->IsBlocked()) throw std::runtime_error("the play-time limit does not come");
+        return visit.IdleShare();
+    });
+}
+
 void GameCases(Bench& bench) {
     std::vector<std::string> tiles{""};
     for (const std::string& tile : program::WholeApp::TileNames())
@@ -141,8 +208,9 @@ void GameCases(Bench& bench) {
     for (const std::string& tile : tiles) {
         const std::string name = (tile.empty() ? "the catalog" : "game " + tile) + ": ";
         bench.Measure(name + "processor time a frame", 2, "ms", [&] { return MeanProcessorTime(tile); });
-        const std::string longest = name + "longest frame", whole = name + "whole frame beside four pictures";
-        if (bench.Wants(longest) || bench.Wants(whole)) WholeFrames(bench, longest, whole, tile);
+        const FrameNames names{name + "longest frame", name + "whole frame beside four pictures", name + "whole frame"};
+        if (bench.Wants(names.longest) || bench.Wants(names.beside) || bench.Wants(names.processor))
+            WholeFrames(bench, names, tile);
     }
 }
 

@@ -13,6 +13,7 @@ int main(int count, char** words) {
     bench::StartUpCases(bench);
     bench::HostingCases(bench);
     bench::WebServerCases(bench);
+    bench::IdleCases(bench);
     bench::GameCases(bench); // last: so many apps leave the heap in pieces, which slows the small cases
     return bench.AnyOver() ? 1 : 0;
 }
