@@ -57,6 +57,11 @@ Result<> TakeOption(Shoot& shoot, const std::string& option, const std::string& 
         const auto n = Numbers(value, "");
         if (!n) return Failure{"--pause takes SECONDS"};
         shoot.pauses.insert(n->front());
+    } else if (option == "--resize") {
+        const auto n = Numbers(value, ":x");
+        if (!n || std::min(n->at(1), n->at(2)) < 1 || std::max(n->at(1), n->at(2)) > largestSide)
+            return Failure{"--resize takes SECONDS:WIDTHxHEIGHT"};
+        shoot.resizes[n->at(0)] = {std::floor(n->at(1)), std::floor(n->at(2))};
     } else if (option == "--size") {
         const auto n = Numbers(value, "x");
         if (!n || std::ranges::min(*n) < 1 || std::ranges::max(*n) > largestSide) return Failure{"--size takes WIDTHxHEIGHT"};
@@ -174,6 +179,7 @@ Result<> Shoot::Play(Rehearsal& game) const {
     bool waitsForWork = true;
     auto pause = pauses.begin();
     auto text = typed.begin();
+    auto resize = resizes.begin();
     Display& display = game.Get<Display>();
     if (keepsShape) display.reshape = [&](bool) { display.FitInto(size); };
     std::vector<Pixels> taken;
@@ -182,6 +188,7 @@ Result<> Shoot::Play(Rehearsal& game) const {
         while (clock.frame == 0 || clock.realTime + slack < moment) {
             if (waitsForWork) waitsForWork = FinishPendingWork(patience);
             for (; pause != pauses.end() && clock.realTime + slack >= *pause; ++pause) game.SetPaused(!game.Paused());
+            for (; resize != resizes.end() && clock.realTime + slack >= resize->first; ++resize) display.FitInto(resize->second);
             for (; text != typed.end() && clock.realTime + slack >= text->first; ++text) game.Get<Input>().Type(text->second);
             for (ScriptedFinger& finger : fingers)
                 finger.Feed(game, float(clock.realTime + 1.0 / game.FrameRate() + slack), down);

@@ -26,6 +26,7 @@ struct Shoot {
     std::vector<Stroke> strokes;
     std::set<float> pauses; // each pauses the engine, or lets it go on again
     std::map<float, std::string> typed;
+    std::map<float, engine::Vector> resizes; // of the window
     bool keepsShape = false; // the screen does not turn
     bool sheet = false;      // all moments in one picture
     engine::Vector size{1280, 720};
