@@ -1,5 +1,4 @@
-// Decides by rank whether one kind of phrase may take the voice from another. The word games as they stand simply drop what
-// comes while the voice is busy, and do not ask it.
+// Decides by rank whether one kind of phrase may take the voice from another. The word games have simpler rules, and do not ask it.
 #pragma once
 #include <functional>
 
