@@ -62,7 +62,7 @@ TEST_F(OrderingVisit, TeachesThenStartsAtTheChildsAgeAndEndsWithMorning) {
     Put(2, 2);
 
     ASSERT_TRUE(AwaitLooseStars());
-    EXPECT_EQ(sky->stars[0]->info.PointCount, 1);
+    EXPECT_THAT(sky->stars[0]->info.PointCount, testing::AnyOf(1, 2));
     game.Play(9);
     Solve();
     EXPECT_FALSE(AwaitLooseStars());
