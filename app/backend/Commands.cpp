@@ -37,7 +37,7 @@ ComUserUpdate::ComUserUpdate(std::optional<std::string> newName, std::optional<s
 // "{}" would read as a user too, and an edit comes no second time.
 bool ComUserUpdate::IsAnswered() const {
     const Result<UserInfoResponse> user = ParseResponse<UserInfoResponse>(HttpResponse ? HttpResponse->body : "");
-    return user && user->Auth;
+    return user && (user->Auth || user->Personal);
 }
 
 std::string ComUserUpdate::GetBody() const {

@@ -26,7 +26,7 @@ struct ThreadConnection {
 };
 thread_local ThreadConnection kept;
 
-constexpr int longLog = 500;                          // pages
+constexpr int longLog = 250;                          // pages, which every start reads through
 constexpr const char* parts[] = {"", "-wal", "-shm"}; // the endings of a database's files
 
 std::string DamagedFile() {
