@@ -6,6 +6,7 @@
 #include "engine/storage/Json.h"
 #include "engine/web/DeadWebView.h"
 #include "webkit/EmbeddedWindow.h"
+#include <deque>
 #include <webkit2/webkit2.h>
 
 using namespace engine;
@@ -34,6 +35,10 @@ std::string RulesAgainstOtherPorts(const Url& own) {
         .Compact();
 }
 
+// What a page may have sent before the app has come to it. One that sends more is ended, or it would fill the app's memory.
+constexpr std::size_t mostNews = 10'000, largestNews = 32 << 20;
+constexpr auto timeForNews = std::chrono::milliseconds(4); // in each frame, so that the app draws on
+
 std::string TextOf(const char* text) {
     return text ? text : "";
 }
@@ -55,6 +60,7 @@ private:
     void MakePage();
     void OpenChannel();
     void Listen();
+    void ShowNoDialogs();
     void ShutOtherPortsAndLoad(const Url& own);
     void SetCookiesAndLoad(std::size_t next = 0);
     void LoadFinished();
@@ -66,13 +72,19 @@ private:
         g_signal_connect_swapped(source, signal, G_CALLBACK(+handler), this);
     }
     // Out of WebKit's calls, and into the engine's frame.
-    void Later(std::function<void()> call) { news.push_back(std::move(call)); }
+    void Later(std::function<void()> call, std::size_t size = 0);
+    void TellNews();
     std::string Address() const { return TextOf(webkit_web_view_get_uri(page)); }
     WebKitUserContentManager* Content() const { return webkit_web_view_get_user_content_manager(page); }
 
     WebKitWebView* page = nullptr;
     WebRequest request;
-    std::vector<std::function<void()>> news;
+    struct News {
+        std::function<void()> tell;
+        std::size_t size;
+    };
+    std::deque<News> news;
+    std::size_t newsSize = 0; // of all together, in bytes
     bool failed = false, drawn = false;
 };
 
@@ -80,6 +92,7 @@ void WebKitView::Created() {
     MakePage();
     OpenChannel();
     Listen();
+    ShowNoDialogs();
 }
 
 void WebKitView::MakePage() {
@@ -109,8 +122,9 @@ void WebKitView::OpenChannel() {
     webkit_user_content_manager_register_script_message_handler_in_world(Content(), "app", privateWorld);
     On(Content(), "script-message-received::app", [](WebKitView* view, WebKitJavascriptResult* result) {
         g_autofree char* sent = jsc_value_to_string(webkit_javascript_result_get_js_value(result));
-        view->Later(
-            [view, both = TextOf(sent)] { view->Receive(both.substr(0, both.find(' ')), both.substr(both.find(' ') + 1)); });
+        const std::string both = TextOf(sent);
+        view->Later([view, both] { view->Receive(both.substr(0, both.find(' ')), both.substr(both.find(' ') + 1)); },
+                    both.size());
     });
 }
 
@@ -128,17 +142,64 @@ void WebKitView::Listen() {
            return view->LoadFailed(*error);
        });
     On(page, "web-process-terminated", [](WebKitView* view) { view->Later([view] { view->died.Raise(); }); });
-    On(page, "context-menu", [](WebKitView*) -> gboolean { return TRUE; });
     On(page, "button-press-event", [](WebKitView* view) -> gboolean {
         view->window->TakeKeyboard();
         return FALSE;
     });
 }
 
+// What WebKit would show a window of its own for, some of which stop the whole app, is answered with a no. "True" is for: done.
+void WebKitView::ShowNoDialogs() {
+    for (const char* signal : {"context-menu", "print", "show-notification", "enter-fullscreen", "leave-fullscreen"})
+        On(page, signal, [](WebKitView*) -> gboolean { return TRUE; });
+    On(page, "script-dialog", [](WebKitView*, WebKitScriptDialog* dialog) -> gboolean {
+        if (webkit_script_dialog_get_dialog_type(dialog) == WEBKIT_SCRIPT_DIALOG_BEFORE_UNLOAD_CONFIRM)
+            webkit_script_dialog_confirm_set_confirmed(dialog, TRUE); // the page wants to leave, and asks whether to stay
+        return TRUE;
+    });
+    On(page, "run-file-chooser", [](WebKitView*, WebKitFileChooserRequest* request) -> gboolean {
+        webkit_file_chooser_request_cancel(request);
+        return TRUE;
+    });
+    On(page, "run-color-chooser", [](WebKitView*, WebKitColorChooserRequest* request) -> gboolean {
+        webkit_color_chooser_request_cancel(request);
+        return TRUE;
+    });
+    On(page, "authenticate", [](WebKitView*, WebKitAuthenticationRequest* request) -> gboolean {
+        webkit_authentication_request_authenticate(request, nullptr); // the page gets the 401
+        return TRUE;
+    });
+    On(page, "permission-request", [](WebKitView*, WebKitPermissionRequest* request) -> gboolean {
+        webkit_permission_request_deny(request);
+        return TRUE;
+    });
+}
+
 void WebKitView::Update() {
-    for (const auto& tell : std::exchange(news, {}))
-        if (Alive()) tell();
+    TellNews();
     Arrange();
+}
+
+void WebKitView::Later(std::function<void()> call, std::size_t size) {
+    if (news.size() >= mostNews || newsSize + size > largestNews) {
+        LogError("the page sends more than the app can take, and is ended");
+        news.clear();
+        newsSize = size = 0;
+        g_signal_handlers_disconnect_by_data(Content(), this);
+        call = [this] { died.Raise(); };
+    }
+    news.push_back({std::move(call), size});
+    newsSize += size;
+}
+
+void WebKitView::TellNews() {
+    const auto end = std::chrono::steady_clock::now() + timeForNews;
+    for (std::size_t waiting = news.size(); waiting > 0 && Alive() && std::chrono::steady_clock::now() < end; --waiting) {
+        const News next = std::move(news.front());
+        news.pop_front();
+        newsSize -= next.size;
+        next.tell();
+    }
 }
 
 void WebKitView::Destroyed() {

@@ -127,7 +127,8 @@ TEST_F(RealView, APageThatIsMissingOrUnreachableFails) {
 
 TEST_F(RealView, WhatIsKeptOnTopIsSeenAndTouchedWhateverThePageDoes) {
     Object& button = *game.Load(R"({"Canvas": {}, "children": [{"name": "Back", "Rect": {"anchor": "TopLeft", "pivot": 0.5,
-        "size": 100, "offset": [100, -100]}, "Image": {"color": "#FF0000"}, "Button": {}}]})")->At("Back");
+        "size": 100, "offset": [100, -100]}, "Image": {"color": "#FF0000"}, "Button": {}}]})")
+                          ->At("Back");
     view.onTop = button.Get<Rect>();
     own.Serve("/a.html", R"(<body style="background: #00f"><script>
         document.body.innerHTML = "<div style='position: fixed; inset: 0; background: #0f0; z-index: 2147483647'>";
@@ -145,6 +146,39 @@ TEST_F(RealView, WhatIsKeptOnTopIsSeenAndTouchedWhateverThePageDoes) {
     button.SetActive(false);
     EXPECT_TRUE(Until([&] { return display.ColorAt(100, 100) == 0x00ff00; }));
     EXPECT_FALSE(FeelsClick(100, 100));
+}
+
+// Each would be a window of its own, in front of the app or in its place. The last ones need a finger.
+TEST_F(RealView, OpensNoDialogWhateverThePageAsksFor) {
+    own.Handle("/secret", [](auto&) {
+        return devserver::Answer{.status = 401, .headers = {{"WWW-Authenticate", R"(Basic realm="x")"}}};
+    });
+    own.Serve("/a.html", R"(<body style="background: #0f0"><input type="file" style="position: fixed; inset: 0; width: 100%; height: 100%; opacity: 0">
+        <script>
+        const tell = text => CindralOutgoing(text);
+        onload = async () => {
+            print();
+            alert("alert");
+            tell([confirm("confirm"), prompt("prompt"), open("/a.html")].join());
+            tell("authentication " + (await fetch("/secret")).status);
+            tell("notification " + await Notification.requestPermission());
+            navigator.geolocation.getCurrentPosition(() => {}, () => tell("no position"));
+        };
+        onclick = () => {
+            document.body.requestFullscreen();
+            document.body.requestPointerLock();
+            tell("clicked");
+        };</script>)");
+    view.Load({own.Url("/a.html")});
+    for (const char* answer : {"false,,", "authentication 401", "notification denied", "no position"})
+        ASSERT_TRUE(Hears(answer)) << answer;
+    ASSERT_TRUE(Until([&] { return display.ColorAt(640, 360) == 0x00ff00; }));
+    for (int click = 1; click <= 2; ++click) {
+        EXPECT_FALSE(FeelsClick(100, 100));
+        ASSERT_TRUE(Until([&] { return std::ranges::count(heard, "clicked") == click; }));
+        game.Play(1);
+        EXPECT_EQ(display.Windows(), 1);
+    }
 }
 
 TEST_F(RealView, ShowsTheGameWhereThePageIsSeeThrough) {

@@ -75,6 +75,14 @@ bool Refuses(std::string_view key, std::string_view ifEmpty) {
     return CheckCritical(key.empty(), ifEmpty) || CheckWarning(IsOwn(key), "key is not a preference");
 }
 
+// A value that does not grow always fits.
+bool HasRoomFor(std::string_view key, std::string_view value) {
+    if (key.size() + value.size() > largestPreference) return false;
+    const Result<std::string> before = RealmDatabase::ReadString(key);
+    if (before && value.size() <= before->size()) return true;
+    return RealmDatabase::SizeOfStrings().Or(0) + key.size() + value.size() <= largestSum;
+}
+
 // The old entry goes only when the database surely holds a value.
 Result<std::string> MoveIntoDatabase(std::string_view key) {
     const Result<std::string> stored = RealmDatabase::ReadString(key);
@@ -99,6 +107,7 @@ bool SavePrefs(std::string_view key, std::optional<std::string_view> value) {
     if (Refuses(key, "key to save date is null or empty string")) return false;
     CheckWarning(!value || value->empty(), "value to save is noll or empty string");
     const std::lock_guard held(moving);
+    if (CheckWarning(!HasRoomFor(key, value.value_or("")), "there is no room for this preference")) return false;
     return !unread.contains(key) && RealmDatabase::SaveString(key, value.value_or(""));
 }
 

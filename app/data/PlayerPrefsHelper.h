@@ -5,9 +5,13 @@
 
 namespace app::PlayerPrefsHelper {
 
+// In bytes: what one preference may hold, and all texts of the database together before no more fits in.
+inline constexpr std::size_t largestPreference = 1 << 20, largestSum = 16 << 20;
+
 // Empty if there is none. A text that an earlier version left in the engine's preferences moves into the database.
 engine::Result<std::string> LoadPrefs(std::string_view key);
-// Refused if the latest load of this key has failed: a page takes that for "nothing there", and would write over what is.
+// Refused if there is no room for it; what is stored stays. Refused, too, if the latest load of this key has failed: a page takes
+// that for "nothing there", and would write over what is.
 bool SavePrefs(std::string_view key, std::optional<std::string_view> value);
 // The stored integer in digits; empty if there is none.
 engine::Result<std::string> LoadIntPrefs(std::string_view key);

@@ -37,6 +37,22 @@ TEST(PlayerPrefsHelper, AFailedWriteIsToldAndLosesNothing) {
     EXPECT_TRUE(Preferences::HasKey("old"));
 }
 
+TEST(PlayerPrefsHelper, APageCanFillItsRoomAndNoMore) {
+    const TestDataFolder folder;
+    const std::string large(largestPreference - 10, 'x');
+    EXPECT_TRUE(SavePrefs("mine", "as it was"));
+    EXPECT_FALSE(SavePrefs("mine", large + std::string(10, 'x')));
+    std::size_t saved = 0;
+    while (saved < 100 && SavePrefs("flood" + std::to_string(saved), large)) ++saved;
+    EXPECT_EQ(saved, largestSum / largestPreference);
+
+    EXPECT_FALSE(SavePrefs("mine", large));
+    EXPECT_EQ(LoadPrefs("mine"), "as it was");
+    EXPECT_TRUE(SavePrefs("mine", "as it is"));
+    EXPECT_TRUE(SavePrefs("flood0", ""));
+    EXPECT_TRUE(SavePrefs("mine", large));
+}
+
 TEST(PlayerPrefsHelper, PagesCannotReachTheAccessToken) {
     const TestDataFolder folder;
     const std::string key = RealmDatabase::ACCESS_TOKEN_KEY;

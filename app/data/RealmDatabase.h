@@ -23,6 +23,8 @@ engine::Result<std::string> ReadString(std::string_view key, std::string_view if
 // For those who must tell a missing text from an empty one.
 engine::Result<std::optional<std::string>> FindString(std::string_view key);
 bool RemoveString(std::string_view key);
+// Of all texts together, in bytes.
+engine::Result<std::size_t> SizeOfStrings();
 bool SaveInt(std::string_view key, int value);
 engine::Result<std::optional<int>> ReadInt(std::string_view key);
 bool RemoveInt(std::string_view key);

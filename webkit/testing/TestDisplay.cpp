@@ -55,6 +55,18 @@ unsigned long TestDisplay::ColorAt(int x, int y) {
     return color;
 }
 
+int TestDisplay::Windows() {
+    Window root, parent, *all = nullptr;
+    unsigned count = 0;
+    XQueryTree(Desktop(), DefaultRootWindow(Desktop()), &root, &parent, &all, &count);
+    const int shown = int(std::count_if(all, all + count, [](Window one) {
+        XWindowAttributes window{};
+        return XGetWindowAttributes(Desktop(), one, &window) && window.map_state == IsViewable;
+    }));
+    XFree(all);
+    return shown;
+}
+
 void TestDisplay::PointAt(int x, int y) {
     const auto [left, top] = OnDesktop(x, y);
     XTestFakeMotionEvent(Desktop(), -1, left, top, CurrentTime);

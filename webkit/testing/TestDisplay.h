@@ -12,6 +12,8 @@ struct TestDisplay {
     static std::vector<pid_t> PageProcesses();
     // 0xRRGGBB, as a person sees it. Points are pixels from the upper left of the game's window.
     static unsigned long ColorAt(int x, int y);
+    // How many there are on the desktop.
+    static int Windows();
     static void PointAt(int x, int y);
     // A real click there; whether the game's window was told of it, rather than the page.
     static bool GameFeelsClick();

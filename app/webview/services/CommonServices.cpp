@@ -8,6 +8,8 @@ using namespace engine;
 
 namespace app {
 
+static constexpr std::size_t largestProgress = 1 << 20;
+
 bool AnalyticsService::HandleWebViewMsg(IViewItem&, const MessageBase& message, const Reply&) {
     if (const auto* event = message.As<SendAnalyticsEventIncomingMessage>()) WebViewAnalytic::Send(event->eventName, event->data);
     else if (const auto* one = message.As<SetAnalyticsUserPropertyIncomingMessage>())
@@ -20,7 +22,9 @@ bool AnalyticsService::HandleWebViewMsg(IViewItem&, const MessageBase& message, 
 
 bool WebGlGameService::HandleWebViewMsg(IViewItem& view, const MessageBase& message, const Reply& reply) {
     const PageHost::Games& games = PageHost::Current().games;
-    if (const auto* save = message.As<SaveProgressIncomingMessage>()) games.SaveProgress(view, save->progress, reply);
+    const auto* save = message.As<SaveProgressIncomingMessage>();
+    if (save && save->progress.size() > largestProgress) reply(SavedProgressMessage(false));
+    else if (save) games.SaveProgress(view, save->progress, reply);
     else if (message.Is<LoadProgressIncomingMessage>()) games.LoadProgress(view, reply);
     else if (message.Is<LaunchGameMessage>() || message.Is<ExitGameIncomingMessage>())
         WebGameFileAudioPlayer::Instance().ClearAll();
