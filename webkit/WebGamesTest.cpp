@@ -1,8 +1,11 @@
 // The whole app with real pages.
+#include "app/accounts/modules/FakeAuthWindow.h"
+#include "app/hosting/webgames/WebGlGameConfigLoader.h"
 #include "app/root/testing/TestApp.h"
 #include "app/sound/AudioSystem.h"
 #include "app/ui/popups/CommonButtonsController.h"
 #include "app/ui/win/ContentCommonUI.h"
+#include "app/webcontent/testing/TestWebContent.h"
 #include "app/webserver/EmbeddedWebServerComponent.h"
 #include "app/webview/CapablilitiWebViewController.h"
 #include "app/webview/api/ShareSheet.h"
@@ -16,8 +19,14 @@
 
 using namespace app;
 using namespace engine;
+using namespace std::chrono_literals;
 
 namespace {
+
+// In megabytes.
+double OwnMemory() {
+    return double(ParseInteger(Split(ReadFile("/proc/self/statm").Or(""), " ").at(1)).value_or(0)) * 4096 / 1e6;
+}
 
 struct RealPages : testing::Test {
     void SetUp() override {
@@ -93,6 +102,42 @@ TEST_F(RealPages, AGameWhoseProcessDiesLeadsBackToTheCatalog) {
     ASSERT_TRUE(Launches("garden"));
     for (const pid_t process : display.PageProcesses()) kill(process, SIGKILL);
     EXPECT_TRUE(Until([&] { return app.ShowsCatalog(); }));
+}
+
+// One press of the back button ends each mischief, unless the game has left by itself.
+TEST_F(RealPages, NoMischiefOfAGameHoldsTheChildOrTheApp) {
+    using Clock = std::chrono::steady_clock;
+    const TestFiles files = TestBundle("hostile", "1.0", FilesIn(PackagedRoot() / "webkit/testing/hostile"));
+    app.server.Serve("/hostile.zip", TestArchiveOf(files));
+    app.server.Serve("/hostile/manifest.json", files.at(ManifestFileName));
+    const Build build{.Version = "1.0", .ProtocolUrl = app.server.Url("/hostile.zip"), .ZipSize = 1};
+    GameConfig config;
+    config.Games.push_back({"hostile", build, "horizontal", std::nullopt});
+    WebGlGameConfigLoader::Config = std::make_shared<GameConfig>(config);
+
+    double memoryBefore = 0;
+    for (const std::string mischief : {"none", "opensDialogs", "buildsItsPageAnew", "writesItsPageAnew", "removesWhateverAppears",
+                                       "loopsForEver", "floodsTheStore", "floodsTheServer", "floodsTheLog",
+                                       "asksForTheParentAgainAndAgain", "leavesForNowhere", "leavesForABlob", "leavesForAText"}) {
+        SCOPED_TRACE(mischief);
+        ASSERT_TRUE(Launches("hostile"));
+        ASSERT_TRUE(Until([&] { return app.Find<UICommonButtonsScreen>() && display.ColorAt(640, 360) == 0xaa3333; }));
+        app.Find<WebView>()->Evaluate("mischief." + mischief + "()");
+        int frames = 0;
+        for (const auto end = Clock::now() + 3s; Clock::now() < end && !app.ShowsCatalog(); ++frames) {
+            app->Frame();
+            if (const auto signIn = app.Find<FakeAuthWindow>()) signIn->object->Call("Cancel");
+        }
+        const auto pressed = Clock::now();
+        if (!app.ShowsCatalog()) {
+            EXPECT_GT(frames, 20);
+            PressBack();
+        }
+        ASSERT_TRUE(Until([&] { return app.ShowsCatalog(); }));
+        EXPECT_LT(Clock::now() - pressed, 5s);              // two, if the machine has nothing else to do
+        if (mischief == "none") memoryBefore = OwnMemory(); // with WebKit in it
+        EXPECT_LT(OwnMemory(), memoryBefore + 100);
+    }
 }
 
 TEST_F(RealPages, APageStepsAsideForAPopupAndForTheWinScreen) {

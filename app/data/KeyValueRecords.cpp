@@ -146,15 +146,6 @@ bool RemoveString(std::string_view key) {
     return Remove(texts, key);
 }
 
-Result<std::size_t> SizeOfStrings() {
-    constexpr std::string_view sum = "SELECT COALESCE(SUM(LENGTH(CAST(data AS BLOB))), 0) FROM StringPersistedData";
-    try {
-        return std::size_t(*DatabaseHandle()->First(sum)->Integer(0));
-    } catch (const std::exception&) {
-        return ReportRead(texts, "*");
-    }
-}
-
 bool SaveInt(std::string_view key, int value) {
     return Save(integers, key, value);
 }

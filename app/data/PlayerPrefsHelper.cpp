@@ -80,7 +80,7 @@ bool HasRoomFor(std::string_view key, std::string_view value) {
     if (key.size() + value.size() > largestPreference) return false;
     const Result<std::string> before = RealmDatabase::ReadString(key);
     if (before && value.size() <= before->size()) return true;
-    return RealmDatabase::SizeOfStrings().Or(0) + key.size() + value.size() <= largestSum;
+    return RealmDatabase::UsedSize().Or(0) + key.size() + value.size() <= largestDatabase;
 }
 
 // The old entry goes only when the database surely holds a value.

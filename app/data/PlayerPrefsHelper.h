@@ -5,8 +5,8 @@
 
 namespace app::PlayerPrefsHelper {
 
-// In bytes: what one preference may hold, and all texts of the database together before no more fits in.
-inline constexpr std::size_t largestPreference = 1 << 20, largestSum = 16 << 20;
+// In bytes: what one preference may hold, and the database before no more of them fits in.
+inline constexpr std::size_t largestPreference = 1 << 20, largestDatabase = 32 << 20;
 
 // Empty if there is none. A text that an earlier version left in the engine's preferences moves into the database.
 engine::Result<std::string> LoadPrefs(std::string_view key);

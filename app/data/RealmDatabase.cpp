@@ -108,6 +108,17 @@ Result<std::optional<UserParentData>> GetUserParentSave() {
     }
 }
 
+Result<std::size_t> UsedSize() {
+    constexpr std::string_view pages = "SELECT page_size * (page_count - freelist_count) "
+                                       "FROM pragma_page_size, pragma_page_count, pragma_freelist_count";
+    try {
+        return std::size_t(DatabaseHandle()->First(pages)->Integer(0).value_or(0));
+    } catch (const std::exception& failure) {
+        ReportDatabaseFailure("[RealmDatabase.UsedSize] Exception. ");
+        return Failure{failure.what()};
+    }
+}
+
 bool RemoveAll() {
     LeaveBreadcrumb({"[RmAll] START"});
     const DatabaseHandle database;

@@ -23,8 +23,6 @@ engine::Result<std::string> ReadString(std::string_view key, std::string_view if
 // For those who must tell a missing text from an empty one.
 engine::Result<std::optional<std::string>> FindString(std::string_view key);
 bool RemoveString(std::string_view key);
-// Of all texts together, in bytes.
-engine::Result<std::size_t> SizeOfStrings();
 bool SaveInt(std::string_view key, int value);
 engine::Result<std::optional<int>> ReadInt(std::string_view key);
 bool RemoveInt(std::string_view key);
@@ -91,6 +89,8 @@ void SaveDifficultyOfGame(std::int64_t uid, const std::string& gameId, const std
 // What is stored outlasts the program at once, and a power cut soon after: a worker brings it to the disk, so that no frame
 // waits. True when that is done for all that was stored before.
 engine::Task<bool> Synced();
+// What all records take up, in bytes.
+engine::Result<std::size_t> UsedSize();
 // Deletes every record, or none. Alone of all operations, it throws if the database cannot be opened or locked.
 bool RemoveAll();
 // Closes the calling thread's connection; those of other threads close when these end.

@@ -183,6 +183,16 @@ TEST_F(PageApi, AGamePlaysTheSoundsOfItsOwnFolderUntilItIsLeft) {
     EXPECT_EQ(sounding(), 0);
 }
 
+TEST_F(PageApi, AParentWhoSaidNoIsNotAskedAgainInTheSameVisit) {
+    module->login = {.Error = "no"};
+    WebViewBase& game = app->App().Kept().Add("Game").Add<WebViewBase>();
+    for (const int visit : {1, 2}) {
+        game.StartUp("garden");
+        for (int time = 0; time < 3; ++time) EXPECT_THAT(Ask("/mirosk/auth/client"), HasSubstr(R"("Error":"no")"));
+        EXPECT_EQ(std::ranges::count(module->calls, "Login"), visit);
+    }
+}
+
 TEST_F(PageApi, AParentSignsInChatsAndSignsOutAndNoLogHoldsTheToken) {
     module->login.Token = {};
     EXPECT_THAT(Ask("/mirosk/auth/client"), StartsWith(R"(200 OK|{"Success":false,"MiroskToken":"")"));

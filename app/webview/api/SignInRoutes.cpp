@@ -17,12 +17,27 @@ MiroskManager& Accounts() {
     return Needed(MiroskManager::Instance);
 }
 
-Task<Response> HandleMiroskAuthClient(Request) {
+Task<LoginResult> AskTheParent() {
     const auto aside = WebView::StepAside();
     const LoginResult result = co_await Accounts().AuthAsync();
-    const LoginResult::AuthToken token = result.Token.value_or(LoginResult::AuthToken{});
-    if (result.Success) Accounts().HandleReceivedTokenWithNotification(token.Value);
+    if (result.Success) Accounts().HandleReceivedTokenWithNotification(result.Token.value_or(LoginResult::AuthToken{}).Value);
     else Accounts().HandleAuthError(result.Error.value_or(""));
+    co_return result;
+}
+
+// A page may ask again and again. The parent is asked once at a time, and a no holds for as long as that page is there.
+Task<LoginResult> AskTheParentOnce() {
+    static Task<LoginResult> latest;
+    static Ref<WebView> askedBy;
+    const Ref<WebView> page = AllScenes().FindBelow<WebView>();
+    const bool saidNo = latest.Succeeded() && !latest.Answer().Success;
+    if (!page || std::exchange(askedBy, page) != page || (latest.Done() && !saidNo)) latest = AskTheParent();
+    return latest;
+}
+
+Task<Response> HandleMiroskAuthClient(Request) {
+    const LoginResult result = co_await AskTheParentOnce();
+    const LoginResult::AuthToken token = result.Token.value_or(LoginResult::AuthToken{});
     const Json answer = Json::Members{{"Success", result.Success},
                                       {"MiroskToken", token.Value},
                                       {"ExpiresIn", token.ExpiresIn},
