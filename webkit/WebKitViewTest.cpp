@@ -153,7 +153,9 @@ TEST_F(RealView, OpensNoDialogWhateverThePageAsksFor) {
     own.Handle("/secret", [](auto&) {
         return devserver::Answer{.status = 401, .headers = {{"WWW-Authenticate", R"(Basic realm="x")"}}};
     });
-    own.Serve("/a.html", R"(<body style="background: #0f0"><input type="file" style="position: fixed; inset: 0; width: 100%; height: 100%; opacity: 0">
+    own.Serve(
+        "/a.html",
+        R"(<body style="background: #0f0"><input type="file" style="position: fixed; inset: 0; width: 100%; height: 100%; opacity: 0">
         <script>
         const tell = text => CindralOutgoing(text);
         onload = async () => {
@@ -179,6 +181,20 @@ TEST_F(RealView, OpensNoDialogWhateverThePageAsksFor) {
         game.Play(1);
         EXPECT_EQ(display.Windows(), 1);
     }
+}
+
+TEST_F(RealView, LeavesTheAppTimeHoweverMuchAPageSendsAndEndsOneThatNeverStops) {
+    bool ended = false;
+    view.died.Subscribe(view, [&] { ended = true; });
+    view.messageCame.Subscribe(view, [](const std::string&) { std::this_thread::sleep_for(std::chrono::milliseconds(1)); });
+    own.Serve("/a.html", "<script>setInterval(() => { for (let i = 0; i < 1000; ++i) CindralOutgoing(i); }, 1)</script>");
+    view.Load({own.Url("/a.html")});
+    std::size_t most = 0;
+    EXPECT_TRUE(Until([&, before = std::size_t(0)]() mutable {
+        most = std::max(most, heard.size() - std::exchange(before, heard.size()));
+        return ended;
+    }));
+    EXPECT_LT(most, 10u); // in one frame
 }
 
 TEST_F(RealView, ShowsTheGameWhereThePageIsSeeThrough) {
