@@ -1,4 +1,5 @@
 #include "devserver/DevServer.h"
+#include "engine/base/Random.h"
 #include "engine/drawing/Camera.h"
 #include "engine/physics/Body.h"
 #include "engine/scene/Settings.h"
@@ -39,25 +40,46 @@ struct DigVisit : shared::GameTest {
         AwaitPlay();
     }
     void AwaitPlay() {
-        ASSERT_TRUE(game.PlayUntil([&] { return game.Find<Shovel>() && game.Find<Shovel>()->Running(); }, 10));
+        ASSERT_TRUE(game.PlayUntil([&] { return Playing(); }, 10));
     }
-    // At a child's pace, and only where the screen shows the sand.
-    void DigTheRecordedWay(int level) {
-        host->scope->resources.SearchFirst("games/dig/test-resources");
-        const std::vector<Vector> way = LoadRecord<std::vector<std::vector<Vector>>>(*host->scope, "Solutions")->at(level);
+    // At a child's pace, and only where the screen shows the sand. False if the balls do not follow.
+    bool Dig(const std::vector<Vector>& way) {
         game.Play(1);
         Vector at = way.front();
+        int frames = 0;
+        const auto arrive = [&](Vector goal) {
+            if (OnScreen(at).y > 40) at += (goal - at).Direction() * std::min(Distance(at, goal), 0.04f);
+            game.Move(OnScreen(at));
+            return Distance(at, goal) < 0.01f;
+        };
         game.Press(OnScreen(at));
-        for (const Vector goal : way) {
-            const auto arrive = [&] {
-                if (OnScreen(at).y > 40) at += (goal - at).Direction() * std::min(Distance(at, goal), 0.04f);
-                game.Move(OnScreen(at));
-                return Distance(at, goal) < 0.01f;
-            };
-            int frames = 0;
-            while (!arrive()) ASSERT_LT(++frames, 900) << "the balls are stuck above " << at.x << ", " << at.y;
-        }
+        for (const Vector goal : way)
+            for (frames = 0; !arrive(goal) && frames < 900;) ++frames;
         game.Release();
+        return frames < 900;
+    }
+    void DigTheRecordedWay(int level) {
+        host->scope->resources.SearchFirst("games/dig/test-resources");
+        EXPECT_TRUE(Dig(LoadRecord<std::vector<std::vector<Vector>>>(*host->scope, "Solutions")->at(level)));
+    }
+    // All that the screen shows, column after column.
+    void DigEverything() {
+        for (float x = -5.6f; x < 6 && Playing(); x += 1.4f) game.Drag({OnScreen({x, 0}).x, 700}, {OnScreen({x, 0}).x, 10}, 0.2f);
+        game.Play(1);
+    }
+    void Scribble() {
+        const auto anywhere = [] { return Vector{Random(200.f, 1080.f), Random(10.f, 700.f)}; };
+        for (int i = 0; i < 40 && Playing(); ++i) game.Drag(anywhere(), anywhere(), 0.25f);
+    }
+    bool Playing() { return game.Find<Shovel>() && game.Find<Shovel>()->Running(); }
+    float Top(int level) { return float(game.Find<CfgManager>()->GetLevelByIndex(level).Data.rows); }
+    void TakeAwayAllSand() {
+        game.Find<shared::Terrain>()->ExecuteClip({{-9, -9}, {9, -9}, {9, 99}, {-9, 99}}, shared::ClipType::Sub);
+    }
+    std::vector<Ref<Ball>> AwakeBalls() {
+        std::vector<Ref<Ball>> balls = game.FindAll<Ball>();
+        std::erase_if(balls, [](const Ref<Ball>& ball) { return !ball->IsActive(); });
+        return balls;
     }
     std::int64_t AwaitStars(int level) {
         const auto stars = [&] { return host->Progress()["levelsProgress"][std::to_string(level)]; };
@@ -109,7 +131,79 @@ TEST_P(DigLevel, ItsRecordedWayEarnsThreeStars) {
     EXPECT_EQ(AwaitStars(level), 3);
     if (level == levelCount - 1) EXPECT_TRUE(game.PlayUntil([&] { return Left(); }, 15));
 }
-INSTANTIATE_TEST_SUITE_P(All, DigLevel, testing::Range(1, levelCount));
+INSTANTIATE_TEST_SUITE_P(All, DigLevel, testing::Range(0, levelCount));
+
+TEST_P(DigLevel, HoweverItIsDugTheDragonIsFedButOneStrokeDownEarnsNoThreeStars) {
+    const int level = GetParam();
+    const auto win = [&](const std::function<void()>& dig) {
+        ComeAgain();
+        host->SetProgress("{}");
+        StartAt(level);
+        Enter(level);
+        dig();
+        for (int i = 0; i < 20 && Playing(); ++i) DigEverything();
+        return AwaitStars(level);
+    };
+    EXPECT_GT(win([] {}), 0);
+    EXPECT_GT(win([&] { Scribble(); }), 0);
+    bool arrived = false;
+    const std::int64_t stars = win([&] { arrived = Dig({{0, Top(level) - 0.9f}, {0, 0.1f}}); });
+    EXPECT_GT(stars, 0);
+    if (arrived) EXPECT_LT(stars, 3);
+}
+
+TEST_P(DigLevel, NothingButSandHoldsABall) {
+    const int level = GetParam();
+    StartAt(level);
+    Enter(level);
+    game.Find<Dish>()->object->SetActive(false); // so that it goes on
+    TakeAwayAllSand();
+    for (float x = 0.4f; x < 11.7f; x += 0.4f) {
+        game.Find<EntitiesFactory>()->BuildCircles(4, {x, Top(level) + 2});
+        game.Play(0.4f);
+    }
+    const auto through = [](const Ref<Ball>& ball) { return ball->object->WorldPosition().y < 0; };
+    game.PlayUntil([&] { return std::ranges::all_of(AwakeBalls(), through); }, 15);
+    for (const Ref<Ball>& ball : AwakeBalls())
+        EXPECT_TRUE(through(ball)) << testing::PrintToString(ball->object->WorldPosition());
+}
+
+TEST_F(DigVisit, WhenDiggingMovesNothingAnyMoreTheVoiceNamesTheRestartButton) {
+    StartAt(2);
+    Enter(2);
+    game.Play(5);
+    EXPECT_EQ(TimesPlayed("stuck_0"), 0); // they lie still, but on sand
+    EdgeCollider& shelf = game.Find<EntitiesFactory>()->object->Add("Shelf").Add<EdgeCollider>();
+    shelf.points = {{0, 9.5f}, {0, 8}, {12, 8}, {12, 9.5f}};
+    TakeAwayAllSand();
+    game.Play(4);
+    EXPECT_EQ(TimesPlayed("stuck_0"), 1);
+    game.Tap(At("Buttons/Restart"));
+    game.Play(1);
+    AwaitPlay();
+    game.Play(5);
+    EXPECT_EQ(TimesPlayed("stuck_0") + TimesPlayed("stuck_1"), 1);
+}
+
+TEST_F(DigVisit, TheCameraLeavesABallThatRestsWhileTheOthersWaitOutOfSight) {
+    StartAt(10);
+    Enter(10);
+    game.Play(1);
+    const Ref<Ball> astray = AwakeBalls().back();
+    astray->object->SetWorldPosition({0.5f, 4.5f}); // a cave far below
+    game.Play(1.5f);
+    EXPECT_LT(Camera::Main()->object->position.y, 10);
+    game.Play(5);
+    EXPECT_GT(Camera::Main()->object->position.y, 15);
+}
+
+TEST_F(DigVisit, TheMapShowsTheLevelThatWaits) {
+    for (const int level : {0, 7, levelCount - 1}) {
+        StartAt(level);
+        EXPECT_LT(std::abs(Point(level).WorldPosition().x), 7) << level;
+        ComeAgain();
+    }
+}
 
 TEST_F(DigVisit, NothingOfATryOutlivesItsRestart) {
     StartAt(3);
@@ -127,9 +221,9 @@ TEST_F(DigVisit, NothingOfATryOutlivesItsRestart) {
     EXPECT_THAT(host->Events(), ElementsAre("GameMetaScreenStart", "LevelTap", "GameStart", "Restart"));
 
     DropIntoDish(*game.FindAll<Ball>().back());
-    EXPECT_EQ(AwaitStars(3), 0);
+    EXPECT_EQ(AwaitStars(3), 1); // a single ball feeds the dragon
     AwaitMap();
-    EXPECT_EQ(host->Progress()["CurrentLevelIndex"], 4); // even without a star
+    EXPECT_EQ(host->Progress()["CurrentLevelIndex"], 4);
 }
 
 TEST_F(DigVisit, NoFingerDigsBeforePlayOrInAPauseAndAnIdleChildGetsATip) {
@@ -190,14 +284,15 @@ TEST_F(DigVisit, LevelsFromAServerAreCheckedBeforeTheGameStarts) {
     const struct {
         std::string level, stars;
         bool fit;
-    } cases[] = {{grid, "{}", true},
-                 {"[]", "{}", false},
-                 {"", "{}", false},
-                 {R"([[{"Data": [{"Key": "spawnPoint", "Value": [{"Key": "type", "Value": 2}, {"Key": "count", "Value": 1e9}]}]}, {}],
+    } cases[] = {
+        {grid, "{}", true},
+        {"[]", "{}", false},
+        {"", "{}", false},
+        {R"([[{"Data": [{"Key": "spawnPoint", "Value": [{"Key": "type", "Value": 2}, {"Key": "count", "Value": 1e9}]}]}, {}],
                      [{}, {}]])",
-                  "{}", false},
-                 {grid, R"({"0": [1, 2]})", false},
-                 {grid, R"({"0": [3, 2, 1]})", false}};
+         "{}", false},
+        {grid, R"({"0": [1, 2]})", false},
+        {grid, R"({"0": [3, 2, 1]})", false}};
     devserver::DevServer server;
     server.Serve("/root", R"({"ConfigUrls": {"LevelsCfgUrl": [")" + server.Url("/level") + R"("], "LevelsSettingsUrl": ")" +
                               server.Url("/stars") + R"(", "MapCfgUrl": ")" + server.Url("/map") + R"("}})");
@@ -255,7 +350,7 @@ TEST_F(DigVisit, ADoubleTapOnBackLeavesOnlyTheLevel) {
 TEST(DigStars, AShareOnAThresholdEarnsItsStarAndHalvesGoToTheEvenNumber) {
     const struct {
         int entries, maxPoints, stars;
-    } cases[] = {{0, 20, 0}, {1, 8, 0}, {13, 100, 1}, {3, 8, 2}, {89, 100, 2}, {18, 20, 3}, {25, 20, 3}};
+    } cases[] = {{0, 20, 0}, {1, 8, 1}, {13, 100, 1}, {3, 8, 2}, {89, 100, 2}, {18, 20, 3}, {25, 20, 3}};
     for (const auto& [entries, maxPoints, stars] : cases)
         EXPECT_EQ(CalculateStarsCount(entries, {13, 38, 90}, maxPoints), stars) << entries << " of " << maxPoints;
 }

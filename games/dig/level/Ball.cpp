@@ -1,6 +1,7 @@
 #include "games/dig/level/Ball.h"
 #include "engine/base/Random.h"
 #include "engine/physics/Body.h"
+#include "engine/physics/Physics.h"
 #include "engine/scene/Settings.h"
 #include "games/dig/level/Dish.h"
 #include "games/shared/sound/Sounds.h"
@@ -18,6 +19,21 @@ void Ball::Settings(SettingList& list) {
 void Ball::Started() {
     if (isActive) TakeAnyColor();
     else Settle();
+}
+
+void Ball::Update() {
+    constexpr float tremble = 0.15f;
+    restedFor += FrameTime();
+    if (Distance(object->position, restingPlace) < tremble) return;
+    restingPlace = object->position;
+    restedFor = 0;
+}
+
+bool Ball::LiesAgainstSand() const {
+    constexpr float gap = 0.1f;
+    const float radius = object->Get<CircleCollider>().radius * object->scale.x;
+    return std::ranges::any_of(Physics::Of(*this).InCircle(object->WorldPosition(), radius + gap),
+                               [](const Ref<Collider>& near) { return bool(near->object->FindAbove<shared::Terrain>()); });
 }
 
 void Ball::TakeAnyColor() {
@@ -46,6 +62,7 @@ bool Ball::Touches(const Ball& other) const {
 
 void Ball::Wake() {
     isActive = true;
+    restedFor = 0;
     object->Get<Body>().type = BodyType::Dynamic;
     face->sprite = awakeFace;
     TakeAnyColor();

@@ -9,9 +9,13 @@ class Ball : public engine::Component, public engine::ContactListener {
 public:
     void Settings(engine::SettingList& list) override;
     void Started() override;
+    void Update() override;
     void CollisionEntered(const engine::Contact& contact) override;
 
     bool IsActive() const { return isActive; }
+    // It has not got anywhere for a while.
+    bool Rests() const { return restedFor > 1.5f; }
+    bool LiesAgainstSand() const;
     // It is moved by its object from now on, and meets nothing.
     void LeavePhysics();
 
@@ -26,6 +30,9 @@ private:
     engine::Sprite awakeFace;
     std::vector<engine::Color> palette; // none: it keeps its picture's colours
     engine::Template<> transformationFx;
+
+    engine::Vector restingPlace;
+    float restedFor = 0;
 };
 
 }

@@ -54,11 +54,33 @@ void EntitiesFactory::AddOfAnySize(const Template<Ball>& kind, Vector at) {
     ++maxPoints;
 }
 
-std::optional<float> EntitiesFactory::BottomCirclePosY() const {
-    std::optional<float> lowest;
-    for (const Ref<Ball>& ball : object->FindAllBelow<Ball>())
-        if (ball->IsActive()) lowest = std::min(lowest.value_or(INFINITY), ball->object->WorldPosition().y);
-    return lowest;
+std::vector<Ref<Ball>> EntitiesFactory::AwakeBalls() const {
+    std::vector<Ref<Ball>> balls = object->FindAllBelow<Ball>();
+    std::erase_if(balls, [](const Ref<Ball>& ball) { return !ball->IsActive(); });
+    return balls;
+}
+
+std::optional<float> EntitiesFactory::HeightToWatch() const {
+    constexpr float halfView = 4;
+    std::vector<Ref<Ball>> balls = AwakeBalls();
+    const auto keepThose = [&](auto&& fit) {
+        if (std::ranges::any_of(balls, fit)) std::erase_if(balls, [&](const Ref<Ball>& ball) { return !fit(ball); });
+    };
+    const bool anyRolls = std::ranges::any_of(balls, [](const Ref<Ball>& ball) { return !ball->Rests(); });
+    if (anyRolls) keepThose([](const Ref<Ball>& ball) { return !ball->Rests(); });
+    else keepThose([](const Ref<Ball>& ball) { return ball->LiesAgainstSand(); });
+
+    std::vector<float> heights;
+    for (const Ref<Ball>& ball : balls) heights.push_back(ball->object->WorldPosition().y);
+    if (heights.empty()) return std::nullopt;
+    std::ranges::sort(heights);
+    return anyRolls ? heights.front() : *std::ranges::lower_bound(heights, heights[heights.size() / 2] - halfView);
+}
+
+bool EntitiesFactory::AllAreStuck() const {
+    const std::vector<Ref<Ball>> balls = AwakeBalls();
+    return !balls.empty() && std::ranges::all_of(balls, [](const Ref<Ball>& ball) { return ball->Rests(); }) &&
+           std::ranges::none_of(balls, [](const Ref<Ball>& ball) { return ball->LiesAgainstSand(); });
 }
 
 }

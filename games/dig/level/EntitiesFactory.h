@@ -19,8 +19,10 @@ public:
     void SpawnEntities(const shared::CellObject& spawnPoint, engine::Vector at);
     engine::Task<> BuildCircles(int count, engine::Vector at);
 
-    // Of the lowest ball that is awake, in the world.
-    std::optional<float> BottomCirclePosY() const;
+    // In the world: the lowest ball that rolls. Once all lie still, the lowest of where most lie that digging can free.
+    std::optional<float> HeightToWatch() const;
+    // Every ball lies still, and not on sand.
+    bool AllAreStuck() const;
     int MaxPoints() const { return maxPoints; }
 
 private:
@@ -29,6 +31,7 @@ private:
     void SpawnTrigger(int type, int triggerCount, engine::Vector at);
     engine::Task<> SpawnStaticCircles(int count, engine::Vector at);
     engine::Task<> SpawnBonusBalls(int type, int count, engine::Vector at);
+    std::vector<engine::Ref<Ball>> AwakeBalls() const;
     void AddOfAnySize(const engine::Template<Ball>& kind, engine::Vector at);
 
     engine::Template<Ball> sphere, staticCircle;

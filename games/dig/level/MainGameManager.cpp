@@ -1,6 +1,5 @@
 #include "games/dig/level/MainGameManager.h"
 #include "common/widgets/IdleTimer.h"
-#include "engine/base/Log.h"
 #include "games/dig/CfgManager.h"
 #include "games/dig/level/Dish.h"
 #include "games/dig/level/EntitiesFactory.h"
@@ -11,6 +10,7 @@
 #include "games/shared/hint/Hand.h"
 #include "games/shared/report/Report.h"
 #include "games/shared/sound/Voice.h"
+#include <ranges>
 
 using namespace engine;
 using namespace shared;
@@ -35,7 +35,8 @@ Task<MainGameManager::Outcome> MainGameManager::Play(const LevelInfo& level, Opt
     Report::Of(*this).Reach("Built");
     co_await PreviewScene(options.preview);
 
-    StartGame(options.tutorial);
+    StartGame();
+    if (options.tutorial) Teach(level.Data);
     const bool restart = co_await ended;
     StopGame();
     co_return {restart, CalculateStarsCount(circlesCounter, level.StartsMap, entitiesFactory->MaxPoints())};
@@ -55,12 +56,18 @@ Task<> MainGameManager::PreviewScene(bool flight) {
     co_await Seconds(0.5);
 }
 
-void MainGameManager::StartGame(bool tutorial) {
+// The hand leads down past all that holds more balls.
+void MainGameManager::Teach(const CellGrid& grid) {
+    std::vector<Vector> way{{0, top - 1}};
+    for (const CellObject& nest : grid.All("spawnPoint") | std::views::reverse)
+        way.push_back(objectGenerator->object->ToWorld(nest.Cell() + Vector::Both(0.5f)));
+    way.push_back(way.back() - Vector{0, 2});
+    hand->Drag(std::move(way));
+    Voice::Of(*this).Say("tutorial_intro");
+}
+
+void MainGameManager::StartGame() {
     playing = true;
-    if (tutorial) {
-        hand->Drag({{0, top - 1}, {0, top - 4.2f}});
-        Voice::Of(*this).Say("tutorial_intro");
-    }
     inaction->due.Subscribe(*this, &MainGameManager::GiveTip);
     inaction->delay = firstTipAfter;
     inaction->Restart();
@@ -70,7 +77,7 @@ void MainGameManager::StartGame(bool tutorial) {
     dish->entered.Subscribe(*this, &MainGameManager::CircleInPlate);
     shovel->SetEnabled(true);
     shovel->dug.Subscribe(*this, [this](Terrain::Reach reach) { OnDug(reach.yMax == 0); });
-    camera->Follow([this] { return std::clamp(entitiesFactory->BottomCirclePosY().value_or(top), dishView, top + 1); });
+    camera->Follow([this] { return std::clamp(entitiesFactory->HeightToWatch().value_or(top), dishView, top + 1); });
     restartButton->Show();
     restartButton->clicked.Subscribe(*this, [this] { ended.Complete(true); });
     Report::Of(*this).Reach("NoStars");
@@ -79,7 +86,16 @@ void MainGameManager::StartGame(bool tutorial) {
 
 void MainGameManager::Update() {
     constexpr float firstSuccess = 0.1f; // of the way down
-    if (playing && top - camera->Height() > firstSuccess * (top - dishView)) Report::Of(*this).Reach("FirstSuccess");
+    if (!playing) return;
+    if (top - camera->Height() > firstSuccess * (top - dishView)) Report::Of(*this).Reach("FirstSuccess");
+    if (circlesCounter == 0 && !std::exchange(stuck, entitiesFactory->AllAreStuck()) && stuck) CallForRestart();
+}
+
+void MainGameManager::CallForRestart() {
+    hand->Hide();
+    inaction->Restart();
+    restartButton->Beckon();
+    Voice::Of(*this).Say("stuck");
 }
 
 void MainGameManager::OnDug(bool inBottomRow) {
@@ -89,7 +105,7 @@ void MainGameManager::OnDug(bool inBottomRow) {
 }
 
 Task<> MainGameManager::GiveTip() {
-    co_await Voice::Of(*this).Say("inaction");
+    co_await Voice::Of(*this).Say(stuck ? "stuck" : "inaction");
     if (playing && circlesCounter == 0) inaction->Restart();
 }
 
@@ -123,7 +139,6 @@ void MainGameManager::Stop() {
 }
 
 Task<> MainGameManager::Celebrate(int stars) {
-    if (stars <= 0) co_return LogWarning("[MainGameManager.PlayFinalAnimation] starsCount <= 0! starsCount = 0");
     Sounds& sounds = Sounds::Of(*this);
     sounds.Play("lift");
     camera->GlideTo(dragonView, 1.8f);

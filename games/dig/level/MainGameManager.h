@@ -9,6 +9,7 @@ namespace engine {
 class Figure;
 }
 namespace shared {
+struct CellGrid;
 class Hand;
 }
 
@@ -43,11 +44,13 @@ public:
 
 private:
     engine::Task<> PreviewScene(bool flight);
-    void StartGame(bool tutorial);
+    void StartGame();
+    void Teach(const shared::CellGrid& grid);
     void StopGame();
     void OnDug(bool inBottomRow);
     void CircleInPlate();
     engine::Task<> GiveTip();
+    void CallForRestart();
 
     engine::Ref<ObjectGenerator> objectGenerator;
     engine::Ref<EntitiesFactory> entitiesFactory;
@@ -64,6 +67,7 @@ private:
 
     float top = 0; // of the sand
     bool playing = false, dugLowerEdge = false;
+    bool stuck = false; // digging moves nothing any more
     int circlesCounter = 0;
     engine::Tween finalTimer;
     engine::Completion<bool> ended; // true for a restart

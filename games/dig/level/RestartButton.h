@@ -24,6 +24,9 @@ public:
         shared::Sounds::Of(*this).Play("showRestartButton");
         figure->PlayThenLoop("In", "Idle");
     }
+    void Beckon() {
+        if (shown) figure->Loop("Beckon");
+    }
     void Hide() {
         if (!std::exchange(shown, false)) return;
         shared::Sounds::Of(*this).Play("hideRestartButton");

@@ -34,7 +34,7 @@ void MapController::Show(const StarProgress& progress) {
     for (int i = 0; i < std::ssize(points); ++i) points[i]->Show(StatusOf(i, current), progress.StarsOf(i));
     const int dragonsLevel = IndexOrFirst(current, points.size(), "level index");
     dragonDecoration->position.x = strip->PlaceOf(dragonsLevel).x;
-    if (!IsLastLevel(current)) strip->JumpTo(dragonsLevel);
+    strip->JumpTo(dragonsLevel);
 }
 
 Task<int> MapController::Choose() {
