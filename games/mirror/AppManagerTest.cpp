@@ -1,4 +1,5 @@
 #include "devserver/DevServer.h"
+#include "engine/figures/Figure.h"
 #include "games/mirror/Games.h"
 #include "games/mirror/level/Dodge.h"
 #include "games/mirror/level/Spider.h"
@@ -91,8 +92,11 @@ TEST_P(MirrorLevel, HasItsContentAndIsWonByPlainWiping) {
     ASSERT_EQ(std::ssize(game.FindAll<LevelPoint>()), levelCount);
     EXPECT_TRUE(Point(level).Get<LevelPoint>().painting);
     Enter(level);
+    const Ref<Figure> guests = At("Guests").Find<Figure>();
+    EXPECT_FALSE(guests->shown);
     WipeUntilWon();
     EXPECT_EQ(host->Progress()["CurrentLevelIndex"], level + 1);
+    EXPECT_TRUE(game.PlayUntil([&] { return guests->Playing() == "Joy"; }, 8));
     if (level == levelCount - 1) EXPECT_TRUE(game.PlayUntil([&] { return Left(); }, 20));
 }
 INSTANTIATE_TEST_SUITE_P(All, MirrorLevel, testing::Range(1, levelCount));

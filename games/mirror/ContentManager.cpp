@@ -60,7 +60,7 @@ Task<std::optional<LocationContent>> ContentManager::GetContent(int index) {
     index = LocationIndex(index);
     const ContextConfig& urls = locations[index];
     const std::string& voiceUrl = shared::Visit::Of(*this).Language() == "ru" ? urls.RusVoiceUrl : urls.EngVoiceUrl;
-    LocationContent content;
+    LocationContent content{.key = urls.Key};
     if (!(content.photo = co_await Fetch(index, &LocationContent::photo, urls.PhotoUrl)) ||
         !(content.blurryPhoto = co_await Fetch(index, &LocationContent::blurryPhoto, urls.BlurryPhotoUrl)) ||
         !(content.cap = co_await Fetch(index, &LocationContent::cap, urls.CapUrl)) ||

@@ -12,6 +12,7 @@ class IWebDownloader;
 namespace mirror {
 
 struct LocationContent {
+    std::string key;
     engine::Sprite photo, blurryPhoto, cap;
     engine::AudioClip voice;
 };

@@ -12,7 +12,8 @@ using namespace shared;
 namespace mirror {
 
 void WinShow::Settings(SettingList& list) {
-    list("photo", photo)("blurryPhoto", blurryPhoto)("frame", frame)("hat", hat)("mascot", mascot);
+    list("photo", photo)("blurryPhoto", blurryPhoto)("frame", frame)("hat", hat);
+    list("mascot", mascot)("guests", guests)("peeking", peeking);
     list("portal", portal)("confetti", confetti)("placeInPicture", placeInPicture)("scaleInPicture", scaleInPicture);
 }
 
@@ -20,11 +21,21 @@ void WinShow::SetContent(LocationContent given) {
     content = std::move(given);
     photo->sprite = content.photo;
     blurryPhoto->sprite = content.blurryPhoto;
+    blurryPhoto->color.a = 0;
+    blurryPhoto->FadeTo(1, 0.4f); // the dust lets it shine through
+    photo->shown = false;
+    for (const Ref<Figure>& one : {guests, peeking})
+        one->SetFile(GetScope().resources.Load<FigureFile>("mirror/guests/" + content.key));
+    peeking->SetSkins({"peeking"});
+    peeking->Loop("Peek");
 }
 
 Task<> WinShow::Play() {
     Sounds::Of(*this).Play("compositeFinal");
+    photo->shown = guests->shown = true;
+    peeking->shown = false;
     co_await JumpIntoMirror();
+    guests->Loop("Idle");
     co_await blurryPhoto->FadeTo(0, 1);
     blurryPhoto->shown = false;
 
@@ -57,6 +68,7 @@ Task<> WinShow::AppearInPicture() {
     mascot->object->position = placeInPicture;
     mascot->object->ScaleTo(Vector::Both(scaleInPicture), 0.4f, Ease::OutBack);
     object->Add(confetti, placeInPicture + Vector{0, 1.5f}).scale = Vector::Both(0.6f);
+    guests->PlayThenLoop("Joy", "Idle");
     co_await mascot->Play("In_world");
     mascot->Loop("Loop_world");
 }

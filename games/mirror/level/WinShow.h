@@ -1,4 +1,5 @@
 // The picture behind the dust, and what happens when it is clean: the mascot jumps in, and turns up there in a fitting hat.
+// Who lives in the picture peeks through the dust, and hops for joy when the mascot comes.
 #pragma once
 #include "engine/drawing/SpriteRenderer.h"
 #include "games/mirror/ContentManager.h"
@@ -22,7 +23,7 @@ private:
     engine::Task<> PlayWinGameSounds();
 
     engine::Ref<engine::SpriteRenderer> photo, blurryPhoto, frame, hat;
-    engine::Ref<engine::Figure> mascot;
+    engine::Ref<engine::Figure> mascot, guests, peeking; // the same guests, and only their eyes
     engine::Template<> portal, confetti;
     engine::Vector placeInPicture;
     float scaleInPicture = 1;

@@ -10,7 +10,7 @@ using shared::LevelStatus;
 namespace mirror {
 
 void LevelPoint::Settings(SettingList& list) {
-    list("view", view)("frame", frame)("padlock", padlock)("dustSprite", dustSprite)("lockedTint", lockedTint);
+    list("view", view)("frame", frame)("padlock", padlock)("dust", dust)("lockedTint", lockedTint);
 }
 
 void LevelPoint::Started() {
@@ -21,7 +21,8 @@ void LevelPoint::Started() {
 void LevelPoint::Show(LevelStatus now) {
     status = now;
     const bool waits = status == LevelStatus::NotPassed; // then it hangs in the dark
-    view->sprite = status != LevelStatus::Current && painting ? painting : dustSprite;
+    view->sprite = painting;
+    dust->shown = status == LevelStatus::Current || !painting;
     view->color = waits ? lockedTint : Color{};
     padlock->shown = status != LevelStatus::Passed;
     padlock->Loop("1-idle-close");

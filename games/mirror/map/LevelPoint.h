@@ -21,13 +21,12 @@ public:
     void RattleLock();
 
     LevelPointCfg cfg;
-    engine::Sprite painting; // none: it stays dusty
+    engine::Sprite painting; // none: there is nothing but dust
     shared::LevelStatus status = shared::LevelStatus::none;
 
 private:
-    engine::Ref<engine::SpriteRenderer> view;
+    engine::Ref<engine::SpriteRenderer> view, dust;
     engine::Ref<engine::Figure> frame, padlock;
-    engine::Sprite dustSprite;
     engine::Color lockedTint;
 };
 
