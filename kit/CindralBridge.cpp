@@ -6,6 +6,7 @@
 #include "engine/scene/Components.h"
 #include "engine/storage/JsonRecord.h"
 #include "kit/LocalJsonLoader.h"
+#include "kit/MessageIds.h"
 #include "kit/ProtocolSession.h"
 
 using namespace engine;
@@ -50,7 +51,7 @@ void CindralBridge::INITIALIZE(const std::string& args) {
         LogError(Format("[CindralBridge.INITIALIZE] Error on try deserialize: {0}. Exception: {1}", Outline(args), error.what()));
         throw;
     }
-    Session().Send("game.bi.game_initialized");
+    Session().Send(MessageId::GameInitialized);
 }
 
 std::string CindralBridge::PeekStartRecord() {

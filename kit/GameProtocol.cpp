@@ -1,6 +1,7 @@
 #include "kit/GameProtocol.h"
 #include "common/Exception.h"
 #include "engine/base/Log.h"
+#include "kit/MessageIds.h"
 #include "kit/ProtocolSession.h"
 
 using namespace engine;
@@ -41,18 +42,18 @@ void _raiseInitialized(const InitializeDto& dto) {
 }
 
 void StartGame() {
-    Session().Send("game.bi.game_started");
+    Session().Send(MessageId::GameStarted);
     _OnCindralStarted.Raise();
 }
 
 void ExitGame() {
     Session().tryToInitialize = false;
-    Session().Send("game.bi.exit_game");
+    Session().Send(MessageId::ExitGame);
     Session().Disconnect();
 }
 
 void ExitToMap(bool success) {
-    Session().Send("game.bi.exit_in_map_from_game", {{"success", success ? "true" : "false"}});
+    Session().Send(MessageId::ExitInMapFromGame, {{"success", success ? "true" : "false"}});
 }
 
 void OnDestroy() {
@@ -68,32 +69,32 @@ void OnDestroy() {
 void LoadProgress(TextCallback onLoaded) {
     RequireInitialized("LoadProgress");
     Session().pending.ProgressLoaded = std::move(onLoaded);
-    Session().Send("game.bi.load_progress");
+    Session().Send(MessageId::LoadProgress);
     _LoadProgress.Raise();
 }
 
 void SaveProgress(const std::string& progress, Callback onSaved) {
     RequireInitialized("SaveProgress");
     Session().pending.ProgressSaved = std::move(onSaved);
-    Session().Send("game.bi.save_progress", {{"progress", progress}});
+    Session().Send(MessageId::SaveProgress, {{"progress", progress}});
     _SaveProgress.Raise(progress);
 }
 
 void MigrateProgress(const std::string& gameId, std::function<void(bool, const std::string&)> onComplete) {
     RequireInitialized("MigrateProgress");
     Session().pending.ProgressMigrated = std::move(onComplete);
-    Session().Send("game.bi.migrate_progress", {{"oldGameId", gameId}});
+    Session().Send(MessageId::MigrateProgress, {{"oldGameId", gameId}});
     _MigrateProgress.Raise(gameId);
 }
 
 void UpdateDifficulty(const std::string& difficulty) {
     RequireInitialized("UpdateDifficulty");
-    Session().Send("game.bi.update_difficulty", {{"difficulty", difficulty}});
+    Session().Send(MessageId::UpdateDifficulty, {{"difficulty", difficulty}});
 }
 
 void OnProgressChanged(int progress) {
     RequireInitialized("OnProgressChanged");
-    Session().Send("game.bi.on_progress_changed", {{"progress", std::to_string(progress)}});
+    Session().Send(MessageId::OnProgressChanged, {{"progress", std::to_string(progress)}});
     _OnProgressChanged.Raise(progress);
 }
 
@@ -103,51 +104,51 @@ void GameEnd() {
 }
 
 void GetMetaInfo() {
-    if (CheckInitialized("GetMetaInfo")) Session().Send("game.bi.get_meta_info");
+    if (CheckInitialized("GetMetaInfo")) Session().Send(MessageId::GetMetaInfo);
 }
 
 void TakeGift() {
-    if (CheckInitialized("TakeGift")) Session().Send("game.bi.on_take_gift");
+    if (CheckInitialized("TakeGift")) Session().Send(MessageId::OnTakeGift);
 }
 
 void ResetAvailableGift() {
-    if (CheckInitialized("ResetAvailableGift")) Session().Send("game.bi.reset_available_gift");
+    if (CheckInitialized("ResetAvailableGift")) Session().Send(MessageId::ResetAvailableGift);
 }
 
 void UnlockNextGift() {
-    if (CheckInitialized("UnlockNextGift")) Session().Send("game.bi.unlock_next_gift");
+    if (CheckInitialized("UnlockNextGift")) Session().Send(MessageId::UnlockNextGift);
 }
 
 void SendAnalyticsEvent(const std::string& actionName, const Json& args) {
     const std::string parameters = args.Compact();
-    Session().Send("game.bi.send_analytics_event", {{"eventName", actionName}, {"parameters", parameters}});
+    Session().Send(MessageId::SendAnalyticsEvent, {{"eventName", actionName}, {"parameters", parameters}});
     _SendAnalytics.Raise(actionName, parameters);
 }
 
 void SetGameAnalyticsProperties(const Json& args, bool clear) {
     const std::string data = args.Compact();
-    Session().Send("game.bi.set_analytics_properties", {{"data", data}, {"clear", int(clear)}});
+    Session().Send(MessageId::SetAnalyticsProperties, {{"data", data}, {"clear", int(clear)}});
     _SendAnalyticsData.Raise(data, clear);
 }
 
 void HideHTMLBackButton() {
-    Session().Send("game.bi.hide_back_button");
+    Session().Send(MessageId::HideBackButton);
 }
 
 void ShowConnectionErrorPopup() {
-    Session().Send("game.bi.show_connection_error_popup");
+    Session().Send(MessageId::ShowConnectionErrorPopup);
 }
 
 void ShowRecommendWithCatalogBtn() {
-    Session().Send("game.bi.show_recommend_with_catalog_btn");
+    Session().Send(MessageId::ShowRecommendWithCatalogBtn);
 }
 
 void ShowRecommendWithoutCatalogBtn() {
-    Session().Send("game.bi.show_recommend_without_catalog_btn");
+    Session().Send(MessageId::ShowRecommendWithoutCatalogBtn);
 }
 
 void LaunchGame(const std::string& gameId, const std::string& configUrl, const Json& gameParams) {
-    Session().Send("catalog.w.launch_game", {{"gameId", gameId}, {"configUrl", configUrl}, {"gameParams", gameParams}});
+    Session().Send(MessageId::LaunchGame, {{"gameId", gameId}, {"configUrl", configUrl}, {"gameParams", gameParams}});
 }
 
 void CustomMessage(const std::string& message) {

@@ -1,4 +1,5 @@
 #include "kit/ProtocolSession.h"
+#include "kit/MessageIds.h"
 
 namespace kit {
 
@@ -7,13 +8,13 @@ ProtocolSession& ProtocolSession::Current() {
     return session;
 }
 
-void ProtocolSession::Send(const std::string& id, engine::Json::Members fields) const {
+void ProtocolSession::Send(std::string_view id, engine::Json::Members fields) const {
     fields.emplace(fields.begin(), "m", id);
     GameProtocol::CustomMessage(engine::Json(std::move(fields)).Compact());
 }
 
 void ProtocolSession::SendReadyIfBothAre() const {
-    if (isReady) Send("lc.w.js_ready");
+    if (isReady) Send(MessageId::JsReady);
 }
 
 void ProtocolSession::Disconnect() {

@@ -15,7 +15,7 @@ struct ProtocolSession {
     };
 
     static ProtocolSession& Current();
-    void Send(const std::string& id, engine::Json::Members fields = {}) const;
+    void Send(std::string_view id, engine::Json::Members fields = {}) const;
     void SendReadyIfBothAre() const;
     void Disconnect();
 

@@ -9,6 +9,7 @@
 #include "engine/storage/Files.h"
 #include "engine/storage/Folders.h"
 #include "kit/LocalJsonLoader.h"
+#include "kit/MessageIds.h"
 #include "kit/ProtocolSession.h"
 #include "kit/WebDownloader.h"
 #include "kit/testing/TestProvider.h"
@@ -37,8 +38,9 @@ private:
 }
 
 static bool IsWayOut(const std::string& id) {
-    return id.starts_with("game.bi.exit_") || id.starts_with("game.bi.show_recommend_") || id == "catalog.w.launch_game" ||
-           id.starts_with("in_app.");
+    using namespace MessageId;
+    const auto ways = {ExitGame, ExitInMapFromGame, ShowRecommendWithCatalogBtn, ShowRecommendWithoutCatalogBtn, LaunchGame};
+    return std::ranges::find(ways, id) != ways.end() || id.starts_with("in_app.");
 }
 
 TestHost::TestHost(Game hosted) : scope(Engine::Current().OpenScope(hosted.folders)), game(std::move(hosted)) {
@@ -47,7 +49,7 @@ TestHost::TestHost(Game hosted) : scope(Engine::Current().OpenScope(hosted.folde
     WebDownloader::SetDefaultClient(std::make_shared<WebDownloadClient>());
     Engine::Current().Get<Hosts>();
     Resources& resources = scope->resources;
-    record = Json::Members{{"m", "lc.u.initialize"}, {"webgame", Json::Members{{"id", game.id}}}};
+    record = Json::Members{{"m", MessageId::Initialize}, {"webgame", Json::Members{{"id", game.id}}}};
     if (const auto usual = resources.Load<JsonFile>("mock_dto")) record.Merge(*usual->json);
     record.Merge(LocalJsonLoader::LoadFromResource<Json>(resources, game.mockRecord));
     if (const auto config = resources.Text("mock_meta_config")) gifts = MetaGameConfig::ParseFrom(*config);
@@ -113,18 +115,18 @@ void TestHost::HandleMessage(const std::string& text) {
     const Json message = LocalJsonLoader::LoadFromAsset<Json>(text);
     const std::string id = message["m"].AsText();
     messages.push_back(message);
-    if (id == "lc.w.js_ready") Reply([this] { Initialize(); });
-    else if (id == "game.bi.load_progress") Reply([this] { bridge->PROGRESS_LOADED(ProgressText(game.id)); });
-    else if (id == "game.bi.save_progress") {
+    if (id == MessageId::JsReady) Reply([this] { Initialize(); });
+    else if (id == MessageId::LoadProgress) Reply([this] { bridge->PROGRESS_LOADED(ProgressText(game.id)); });
+    else if (id == MessageId::SaveProgress) {
         SetProgress(message["progress"].AsText());
         Reply([this] { bridge->PROGRESS_SAVED(); });
-    } else if (id == "game.bi.migrate_progress") MigrateProgress(message["oldGameId"].AsText());
-    else if (id == "game.bi.get_meta_info") Reply([this] { bridge->META_INFO_RECEIVED(ToJsonText(metaInfo)); });
-    else if (id == "game.bi.on_take_gift") TakeGift(metaInfo);
-    else if (id == "game.bi.unlock_next_gift") UnlockNextGift(metaInfo, gifts);
-    else if (id == "game.bi.reset_available_gift") metaInfo.availableGift.reset();
-    else if (id == "game.bi.set_analytics_properties") SetProperties(message);
-    else if (id == "game.bi.send_analytics_event") {
+    } else if (id == MessageId::MigrateProgress) MigrateProgress(message["oldGameId"].AsText());
+    else if (id == MessageId::GetMetaInfo) Reply([this] { bridge->META_INFO_RECEIVED(ToJsonText(metaInfo)); });
+    else if (id == MessageId::OnTakeGift) TakeGift(metaInfo);
+    else if (id == MessageId::UnlockNextGift) UnlockNextGift(metaInfo, gifts);
+    else if (id == MessageId::ResetAvailableGift) metaInfo.availableGift.reset();
+    else if (id == MessageId::SetAnalyticsProperties) SetProperties(message);
+    else if (id == MessageId::SendAnalyticsEvent) {
         const std::string& name = message["eventName"].AsText();
         const Json parameters = Json::Parse(message["parameters"].AsText()).Or({});
         const Json& checkpoint = (parameters.Find("Checkpoint") ? parameters : properties)["Checkpoint"];

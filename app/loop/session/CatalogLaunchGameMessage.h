@@ -1,11 +1,12 @@
 // Asks for a game: the catalog sends it for a tile, and a deep link carries it under "run_game".
 #pragma once
 #include "engine/storage/JsonRecord.h"
+#include "kit/MessageIds.h"
 
 namespace app {
 
 struct CatalogLaunchGameMessage {
-    static constexpr char ID[] = "catalog.w.launch_game";
+    static constexpr std::string_view ID = kit::MessageId::LaunchGame;
 
     std::optional<std::string> gameId, configUrl;
     bool single = false;

@@ -3,12 +3,13 @@
 #pragma once
 #include "app/loop/session/CatalogLaunchGameMessage.h"
 #include "app/webview/messages/MessageBase.h"
+#include "kit/MessageIds.h"
 
 // M(record, id, fields), where a field is F(type, name) or F(type, name, what it is when absent). Its name is its JSON key.
 // clang-format off
 #define PAGE_MESSAGES(M, F) \
     /* A page's start */ \
-    M(LcJsReadyMessage, "lc.w.js_ready") \
+    M(LcJsReadyMessage, MessageId::JsReady) \
     M(LcInitializedMessage, "lc.w.initialized") \
     M(LcSetVisibleMessage, "lc.u.set_visible") \
     \
@@ -79,31 +80,32 @@
     M(PauseGameMessage, "game.u.pause", F(bool, active)) \
     \
     /* Built-in games */ \
-    M(GameInitializedMessage, "game.bi.game_initialized") \
-    M(GameStartedMessage, "game.bi.game_started") \
-    M(LoadBuildInGameProgressIncomingMessage, "game.bi.load_progress") \
-    M(SaveBuildInGameProgressIncomingMessage, "game.bi.save_progress", F(Text, progress)) \
-    M(MigrateBuildInGameProgressIncomingMessage, "game.bi.migrate_progress", F(Text, oldGameId)) \
-    M(OnProgressChanged, "game.bi.on_progress_changed", F(int, progress)) \
-    M(ExitFromBuildInGameIncomingMessage, "game.bi.exit_game", F(bool, levelComplete)) \
-    M(ExitInMapFromGameIncomingMessage, "game.bi.exit_in_map_from_game", F(bool, success)) \
-    M(HideBackButtonIncomingMessage, "game.bi.hide_back_button") \
-    M(SendBuildInGameAnalyticsEventIncomingMessage, "game.bi.send_analytics_event", F(Text, eventName) F(Text, parameters)) \
-    M(SetBuildInGameAnalyticsEventPropertiesIncomingMessage, "game.bi.set_analytics_properties", F(Text, data) F(int, clear)) \
-    M(UpdateGameDifficultyMessage, "game.bi.update_difficulty", F(Text, difficulty)) \
-    M(ShowConnectionErrorPopupIncomingMessage, "game.bi.show_connection_error_popup") \
-    M(ShowRecommendationScreenWithCatalogButtonIncomingMessage, "game.bi.show_recommend_with_catalog_btn") \
-    M(ShowRecommendationScreenWithoutCatalogButtonIncomingMessage, "game.bi.show_recommend_without_catalog_btn") \
-    M(GameTakeGiftMessage, "game.bi.on_take_gift") \
-    M(GameGetMetaInfoMessage, "game.bi.get_meta_info") \
-    M(ResetAvailableGift, "game.bi.reset_available_gift") \
-    M(UnlockNextGift, "game.bi.unlock_next_gift")
+    M(GameInitializedMessage, MessageId::GameInitialized) \
+    M(GameStartedMessage, MessageId::GameStarted) \
+    M(LoadBuildInGameProgressIncomingMessage, MessageId::LoadProgress) \
+    M(SaveBuildInGameProgressIncomingMessage, MessageId::SaveProgress, F(Text, progress)) \
+    M(MigrateBuildInGameProgressIncomingMessage, MessageId::MigrateProgress, F(Text, oldGameId)) \
+    M(OnProgressChanged, MessageId::OnProgressChanged, F(int, progress)) \
+    M(ExitFromBuildInGameIncomingMessage, MessageId::ExitGame, F(bool, levelComplete)) \
+    M(ExitInMapFromGameIncomingMessage, MessageId::ExitInMapFromGame, F(bool, success)) \
+    M(HideBackButtonIncomingMessage, MessageId::HideBackButton) \
+    M(SendBuildInGameAnalyticsEventIncomingMessage, MessageId::SendAnalyticsEvent, F(Text, eventName) F(Text, parameters)) \
+    M(SetBuildInGameAnalyticsEventPropertiesIncomingMessage, MessageId::SetAnalyticsProperties, F(Text, data) F(int, clear)) \
+    M(UpdateGameDifficultyMessage, MessageId::UpdateDifficulty, F(Text, difficulty)) \
+    M(ShowConnectionErrorPopupIncomingMessage, MessageId::ShowConnectionErrorPopup) \
+    M(ShowRecommendationScreenWithCatalogButtonIncomingMessage, MessageId::ShowRecommendWithCatalogBtn) \
+    M(ShowRecommendationScreenWithoutCatalogButtonIncomingMessage, MessageId::ShowRecommendWithoutCatalogBtn) \
+    M(GameTakeGiftMessage, MessageId::OnTakeGift) \
+    M(GameGetMetaInfoMessage, MessageId::GetMetaInfo) \
+    M(ResetAvailableGift, MessageId::ResetAvailableGift) \
+    M(UnlockNextGift, MessageId::UnlockNextGift)
 // clang-format on
 
 namespace app {
 
 namespace message_fields {
 
+namespace MessageId = kit::MessageId;
 using Text = std::string;
 using MaybeText = std::optional<std::string>;
 using Texts = std::vector<std::string>;
@@ -113,7 +115,7 @@ using Values = engine::Json::Members;
 #define DECLARE_FIELD(Type, name, ...) Type name{__VA_ARGS__};
 #define DECLARE_FIELDS(Name, id, ...)                                                                                            \
     struct Name {                                                                                                                \
-        static constexpr char ID[] = id;                                                                                         \
+        static constexpr std::string_view ID = id;                                                                               \
         __VA_ARGS__                                                                                                              \
         void Describe(engine::JsonMembers& members);                                                                             \
     };
@@ -123,21 +125,21 @@ PAGE_MESSAGES(DECLARE_FIELDS, DECLARE_FIELD)
 
 // These do not fit the table. The first two are filled by InitializeRecord.h.
 struct Initialize {
-    static constexpr char ID[] = "lc.u.initialize";
+    static constexpr std::string_view ID = MessageId::Initialize;
     Values record;
     void Describe(engine::JsonMembers& members);
 };
 struct Reinitialize : Initialize {
-    static constexpr char ID[] = "lc.u.reinitialize";
+    static constexpr std::string_view ID = "lc.u.reinitialize";
 };
 struct Difficulties {
-    static constexpr char ID[] = "difficulty.u.update";
+    static constexpr std::string_view ID = "difficulty.u.update";
     Text defaultGamesDifficulty, games;
     void Describe(engine::JsonMembers& members);
 };
 
 template <class Fields> constexpr bool IdHas(std::string_view piece) {
-    return std::string_view(Fields::ID).find(piece) != std::string_view::npos;
+    return Fields::ID.find(piece) != std::string_view::npos;
 }
 template <class Fields>
 using Message = MessageOf<std::conditional_t<IdHas<Fields>(".u."), CindralMessage, //
