@@ -31,17 +31,6 @@ namespace app {
 
 namespace {
 
-// The name of a parameter, and what stands in for a value that is blank. Flags and enumerations go out as texts.
-struct Param {
-    Param(const char* name, const char* ifBlank = nullptr) : name(name), ifBlank(ifBlank) {}
-
-    template <class T> std::pair<std::string, Json> With(const T& value) const {
-        if constexpr (std::is_arithmetic_v<T> && !std::same_as<T, bool>) return {name, value};
-        else return {name, ifBlank && IsBlank(ToText(value)) ? ifBlank : ToText(value)};
-    }
-    const char *name, *ifBlank;
-};
-
 std::string HourStamp() {
     return DateTime::UtcNow().ToString("yyyy'-'MM'-'dd'T'HH");
 }
@@ -62,33 +51,143 @@ std::string ShortAgeText(AgeCategoryV2_0 category) {
     return found == texts.end() ? "unknown" : found->second;
 }
 
+// Flags and enumerations go out as texts.
+template <class T> Json Told(const T& value) {
+    if constexpr (std::is_arithmetic_v<T> && !std::same_as<T, bool>) return value;
+    else return ToText(value);
 }
 
-template <class... Keys> auto AnalyticsEventsListner::Logs(const char* name, Parameters fixed, Keys... keys) {
-    return [=, this](const auto&... values) {
-        Parameters parameters = fixed;
-        (parameters.push_back(Param(keys).With(values)), ...);
-        LogEvent(name, parameters);
-    };
+EventParameters Fill(const std::vector<std::string>& row, const std::vector<Json>& values) {
+    EventParameters parameters;
+    auto next = values.begin();
+    for (const std::string& cell : row) {
+        const std::size_t mark = std::min(cell.find_first_of("=|"), cell.size());
+        const std::string key = cell.substr(0, mark), text = mark < cell.size() ? cell.substr(mark + 1) : "";
+        const bool isFixed = cell[mark] == '=';
+        const Json value = isFixed ? text : *next++;
+        parameters.emplace_back(key, !text.empty() && IsBlank(value.Plain()) ? text : value);
+    }
+    return parameters;
+}
+
+}
+
+template <class... Arguments, template <class...> class Source>
+void AnalyticsEventsListner::Tell(const std::string& name, const std::string& parameters, Source<Arguments...>& source) {
+    const std::vector<std::string> row = SplitNonEmpty(parameters, " ");
+    const auto takesValue = [](const std::string& cell) { return !Contains(cell, "="); };
+    if (std::ranges::count_if(row, takesValue) != sizeof...(Arguments))
+        throw ArgumentException(name + " does not fit its source");
+    On(source, [=, this](const auto&... values) { LogEvent(name, Fill(row, {Told(values)...})); });
+}
+
+template <class Source> void AnalyticsEventsListner::KeepProperty(const std::string& name, Source& source) {
+    On(source, [=, this](const auto& value, const auto&...) { SetUserProperty(name, Told(value)); });
 }
 
 void AnalyticsEventsListner::Created() {
     ListenToTheLog();
-    ListenToStartUp();
-    ListenToTheDevice();
-    ListenToAccounts();
-    ListenToScreens();
-    ListenToLinks();
-    ListenToNotifications();
-    ListenToContent();
-    ListenToPages();
-    ListenToGames();
-    ListenToPacks();
+    ListenForProperties();
+    ListenByTable();
+    ListenToTheRest();
     OnSessionState(app->services->session.Model());
 
     SetUserProperty("LastSeen", HourStamp());
     SetUserProperty("Store", "Native");
     SetUserProperty("systemMemorySize", ApplicationHelper::SystemMemorySizeMb());
+}
+
+// The event, its parameters, and what it tells of. "Key=text" is always the same. "Key" takes the next value that comes with the
+// source, and of "Key|text" the text stands in for a blank one.
+void AnalyticsEventsListner::ListenByTable() {
+    Services& services = *app->services;
+    StartUpEvents& start = services.events;
+    MiroskManager& signIn = services.signIn;
+    AndroidShortcutManager& shortcuts = services.shortcuts;
+    DeepLinkManager& links = services.deepLinks;
+    AddressablesManager& packs = services.hosting.addressables;
+    ConnectionStatusManager& connection = services.networking.ConnectionStatusManager();
+    WebServerCacheHandler& backups = EmbeddedWebServerComponent::Instance()->cache;
+
+    // clang-format off
+    Tell("FirstAppStart",           "",                             start.FirstAppStart);
+    Tell("SessionInfo",             "Number",                       start.AnalyticsSessionInfo);
+    Tell("BackupSystem",            "Action=DeleteBackupDirectory", start.DeleteBackupDirectory);
+    Tell("AssertionFailed",         "Message Trace",                Assert::OnLogsSend());
+    Tell("OnMemoryUsageChanged",    "MemoryUsage",                  ApplicationMemoryUsageManager::OnMemoryUsageChanged());
+    Tell("VolumeChanged",           "Volume",                       VolumeManager::Instance().OnVolumeChanged);
+    Tell("ConnectionStatusChanged", "status reason|IsNullOrEmpty",  connection.ConnectionStatusChanged);
+
+    Tell("MiroskAuth", "Action=Start",         signIn.OnAuthStart);
+    Tell("MiroskAuth", "Action=TokenReceived", signIn.OnTokenReceived);
+    Tell("MiroskAuth", "Action=Error ErrorMessage|MiroskManagerOnAuthError_empty_msg", signIn.OnAuthError);
+
+    Tell("Main-Catalog", "",                  CatalogAnalyticsEvents::TileCatalogShown);
+    Tell("Loading",      "Action=Start",      services.scenes.LoadingSceneStartLoading);
+    Tell("Loading",      "Action=Stop",       services.scenes.TargetSceneActivated);
+    Tell("Show-Message", "Text",              UIMessageWindowScreen::OnShowMessage);
+    Tell("Show-Rating",  "Type=Android Rate", RateAppController::AnalyticsRatingPosted);
+    Tell("Show-Tutor",   "Type=Help",         kit::MiniGameBase::QuestionClicked);
+
+    Tell("ShortcutAndroid", "Action=Start extraValue|unknown_extraValue iconUrl|unknown_iconUrl shortLabel|unknown_shortLabel",
+                                                                                shortcuts.OnStartMakeShortcut);
+    Tell("ShortcutExtraData", "data|unknown_data",                              shortcuts.OnExtraDataReceived);
+    Tell("EntityIcon",        "Action=Added success Name|unknown_essenceName",  shortcuts.OnMakeShortcutResultReceived);
+    Tell("EntityIcon",        "Action|unknown_action Name|unknown_essenceName", links.OnProcessShortcutExtraData);
+    Tell("ProcessDeeplink",   "AbsoluteUrl|unknown_absoluteUrl",                links.OnProcessDeeplinkAbsoluteUrl);
+    Tell("StoreEventLaunch",  "Type|unknown_type Name|unknown_name isInstall",  links.OnStoreEventLaunch);
+
+    Tell("PushPayloadReceived",           "NotificationKey|IsNullOrEmpty", start.PushPayloadReceived);
+    Tell("NotificationScheduled",         "NotificationId|OnNotificationScheduled_empty_data",
+                                                                           services.reminders.NotificationScheduled);
+    Tell("ScheduledNotificationCanceled", "NotificationId|OnScheduledNotificationCanceled_empty_data",
+                                                                           services.reminders.ScheduledNotificationCanceled);
+
+    Tell("BackupSystem",  "Action=FileFromBackupRequested Url|unknown_url", backups.OnBackupRequested);
+    Tell("TryRemoveFile", "Url|unknown_url",                                WebServerMessageHandler::OnTryRemoveFile);
+
+    Tell("AddressablesSystem", "Action=CacheCleared",                                      packs.OnCacheCleared);
+    Tell("AddressablesSystem", "Action=CacheClearError ErrorMessage",                      packs.OnClearCacheError);
+    Tell("AddressablesSystem", "Action=LoadCatalogs Info",                                 packs.OnLoadCatalogs);
+    Tell("AddressablesSystem", "Action=CatalogLoaded url",                                 packs.OnCatalogLoaded);
+    Tell("AddressablesSystem", "Action=LoadCatalogsError ErrorMessage",                    packs.OnLoadCatalogsError);
+    Tell("AddressablesSystem", "Action=IsNeedDownloadAsset AssetId NeedDownloadFlag Size", packs.IsNeedDownloadAsset);
+    Tell("AddressablesSystem", "Action=StartDownloadAsset AssetId",                        packs.OnStartDownloadAsset);
+    Tell("AddressablesSystem", "Action=EndDownloadAsset AssetId NeedDownloadFlag",         packs.OnEndDownloadAsset);
+    // clang-format on
+
+    TellAll("TimerTap", ActivityBlockerAnalyticsEvents::TimerTapEvent);
+    TellAll("Timer", ActivityBlockerAnalyticsEvents::TimerEvent);
+    TellAll("BlockByTimer", ActivityBlockerAnalyticsEvents::BlockByTimerEvent);
+    TellAll("DownloadError", services.content.client.DownloadingFailed);
+    TellAll("DownloadError", packs.DownloadingFailed);
+
+    Forward(AppAnalytics::LogEvent);
+    Forward(start.LogEvent);
+    Forward(services.clientConfigs.LogEvent);
+    Forward(KeyChainMigrationAnalytics::LogEvent);
+    Forward(signIn.VentrelAnalyticsEvent);
+    Forward(services.onboarding->AnalyticsEvent);
+    Forward(services.windowFactory->LogEvent);
+    Forward(WebComponentUpdateAnalytic::Event);
+    Forward(contentGameEvents.RequestSendContentGame);
+    Forward(MiniGameAnalyticHandler::SendContentGameAction);
+    Forward(MiniGameAnalyticHandler::SendVictoryEvent);
+    Forward(WebGlGameAnalytic::Event);
+}
+
+void AnalyticsEventsListner::ListenForProperties() {
+    StartUpEvents& start = app->services->events;
+    ConnectionStatusManager& connection = app->services->networking.ConnectionStatusManager();
+    KeepProperty("ApplicationLanguage", start.DeviceLanguageFetched);
+    KeepProperty("UserTimeZone", start.UserTimeZoneFetched);
+    KeepProperty("has_trevaski", start.TrevaskInstalled);
+    KeepProperty("has_olminu", start.OlminuInstalled);
+    KeepProperty("MiroskID", start.AnalyticsMiroskIdChanged);
+    KeepProperty("ConnectionStatus", connection.ConnectionStatusChanged);
+    On(connection.WifiStatusFetched, [this](bool wifi) { SetUserProperty("is_wifi", wifi); });
+    On(start.UserUpdated, [this] { OnUserUpdated(); });
+    On(start.UserIdWasSet, [this](std::int64_t id) { SetUserId(id); });
 }
 
 // These two drain the hub themselves: there may be no next frame.
@@ -118,168 +217,62 @@ void AnalyticsEventsListner::ListenToTheLog() {
         DictUtils::SafeAdd(parameters, "Type", error.TypeName());
         LogEvent("Exception", parameters);
     });
-    On(Assert::OnLogsSend(), Logs("AssertionFailed", {}, "Message", "Trace"));
 }
 
-void AnalyticsEventsListner::ListenToStartUp() {
+// What takes more than a row.
+void AnalyticsEventsListner::ListenToTheRest() {
     Services& services = *app->services;
-    StartUpEvents& events = services.events;
-    Forward(AppAnalytics::LogEvent);
-    Forward(events.LogEvent);
-    Forward(services.clientConfigs.LogEvent);
-    Forward(KeyChainMigrationAnalytics::LogEvent);
-    On(events.FirstAppStart, Logs("FirstAppStart"));
-    On(events.AnalyticsSessionInfo, Logs("SessionInfo", {}, "Number"));
-    On(events.DeleteBackupDirectory, Logs("BackupSystem", {{"Action", "DeleteBackupDirectory"}}));
+    On(services.session.OnStateUpdate, [this](const mvu::Model& model) { OnSessionState(model); });
     On(services.config.ConfigUpdated, std::bind_front(&AnalyticsEventsListner::OnConfigUpdated, this));
     On(CommandsQueue::Loaded(), std::bind_front(&AnalyticsEventsListner::OnCommandsQueueLoaded, this));
-}
-
-void AnalyticsEventsListner::ListenToTheDevice() {
-    StartUpEvents& events = app->services->events;
-    On(events.DeviceLanguageFetched, [this](Language language) { SetUserProperty("ApplicationLanguage", NameOf(language)); });
-    On(events.UserTimeZoneFetched, [this](float offset) { SetUserProperty("UserTimeZone", offset); });
-    On(events.TrevaskInstalled, [this](bool has) { SetUserProperty("has_trevaski", ToText(has)); });
-    On(events.OlminuInstalled, [this](bool has) { SetUserProperty("has_olminu", ToText(has)); });
-    On(ApplicationMemoryUsageManager::OnMemoryUsageChanged(), Logs("OnMemoryUsageChanged", {}, "MemoryUsage"));
-    On(VolumeManager::Instance().OnVolumeChanged, Logs("VolumeChanged", {}, "Volume"));
-
-    ConnectionStatusManager& connection = app->services->networking.ConnectionStatusManager();
-    On(connection.ConnectionStatusChanged, [this](auto status, Text) { SetUserProperty("ConnectionStatus", NameOf(status)); });
-    On(connection.ConnectionStatusChanged, Logs("ConnectionStatusChanged", {}, "status", Param("reason", "IsNullOrEmpty")));
-    On(connection.WifiStatusFetched, [this](bool wifi) { SetUserProperty("is_wifi", wifi); });
-}
-
-void AnalyticsEventsListner::ListenToAccounts() {
-    StartUpEvents& events = app->services->events;
-    On(events.UserUpdated, [this] { OnUserUpdated(); });
-    On(events.UserIdWasSet, [this](std::int64_t id) { SetUserId(id); });
-    On(events.AnalyticsMiroskIdChanged, [this](std::int64_t id) { SetUserProperty("MiroskID", id); });
-
-    MiroskManager& signIn = app->services->signIn;
-    Forward(signIn.VentrelAnalyticsEvent);
-    On(signIn.OnAuthStart, Logs("MiroskAuth", {{"Action", "Start"}}));
-    On(signIn.OnAuthError,
-       Logs("MiroskAuth", {{"Action", "Error"}}, Param("ErrorMessage", "MiroskManagerOnAuthError_empty_msg")));
-    On(signIn.OnTokenReceived, Logs("MiroskAuth", {{"Action", "TokenReceived"}}));
-    On(signIn.OnAuthStatusReceived, [this](Text told) {
+    On(pushes.NotificationReceived, std::bind_front(&AnalyticsEventsListner::OnPushMessage, this));
+    On(services.signIn.OnAuthStatusReceived, [this](Text told) {
         const std::string status = told.empty() ? "empty_status" : told;
         LogEvent("MiroskAuth", {{"Action", "Status"}, {"Status", status}});
         SetUserProperty("MiroskAuthStatus", status);
         LogUserProperties();
     });
+    On(services.permissions.OnPermissionsEvent, [this](Text type, auto kind) {
+        LogEvent("Permission", {{"Type", type}, {"Action", int(kind)}});
+    });
+    On(ParentControlScreen::AnalyticsShow, [this](Text name, bool entered) {
+        LogEvent("Parent-Menu", {{"Name", name}, {"Action", entered ? "Enter" : "Exit"}});
+    });
 
-    On(ActivityBlockerAnalyticsEvents::TimerTapEvent, [this](const Parameters& all) { LogEvent("TimerTap", all); });
-    On(ActivityBlockerAnalyticsEvents::TimerEvent, [this](const Parameters& all) { LogEvent("Timer", all); });
-    On(ActivityBlockerAnalyticsEvents::BlockByTimerEvent, [this](const Parameters& all) { LogEvent("BlockByTimer", all); });
-}
-
-void AnalyticsEventsListner::ListenToScreens() {
-    Services& services = *app->services;
-    Forward(services.onboarding->AnalyticsEvent);
-    Forward(services.windowFactory->LogEvent);
-    On(services.session.OnStateUpdate, [this](const mvu::Model& model) { OnSessionState(model); });
-    On(services.scenes.LoadingSceneStartLoading, Logs("Loading", {{"Action", "Start"}}));
-    On(services.scenes.TargetSceneActivated, Logs("Loading", {{"Action", "Stop"}}));
-    On(RateAppController::AnalyticsRatingPosted, Logs("Show-Rating", {{"Type", "Android"}}, "Rate"));
-    On(UIMessageWindowScreen::OnShowMessage, Logs("Show-Message", {}, "Text"));
-    On(ParentControlScreen::AnalyticsShow,
-       [this](Text name, bool entered) { LogEvent("Parent-Menu", {{"Name", name}, {"Action", entered ? "Enter" : "Exit"}}); });
-
-    On(CatalogAnalyticsEvents::TileCatalogShown, Logs("Main-Catalog"));
     On(CatalogAnalyticsEvents::MinigameTapped, [this](Text gameId, bool active, Text gameParams, Text gamer) {
         Parameters parameters{{"GameType", "Game"}, {"GameName", gameId}, {"GameStatus", active}};
         if (!gameParams.empty()) parameters.emplace_back("GameParams", gameParams);
         if (!gamer.empty()) parameters.emplace_back("Gamer", gamer);
         LogEvent("Content-Tap", parameters);
     });
-}
-
-void AnalyticsEventsListner::ListenToLinks() {
-    AndroidShortcutManager& shortcuts = app->services->shortcuts;
-    const Param essence("Name", "unknown_essenceName");
-    On(shortcuts.OnExtraDataReceived, Logs("ShortcutExtraData", {}, Param("data", "unknown_data")));
-    On(shortcuts.OnStartMakeShortcut, Logs("ShortcutAndroid", {{"Action", "Start"}}, Param("extraValue", "unknown_extraValue"),
-                                           Param("iconUrl", "unknown_iconUrl"), Param("shortLabel", "unknown_shortLabel")));
-    On(shortcuts.OnMakeShortcutResultReceived, Logs("EntityIcon", {{"Action", "Added"}}, "success", essence));
-
-    DeepLinkManager& links = app->services->deepLinks;
-    On(links.OnProcessDeeplinkAbsoluteUrl, Logs("ProcessDeeplink", {}, Param("AbsoluteUrl", "unknown_absoluteUrl")));
-    On(links.OnProcessShortcutExtraData, Logs("EntityIcon", {}, Param("Action", "unknown_action"), essence));
-    On(links.OnStoreEventLaunch,
-       Logs("StoreEventLaunch", {}, Param("Type", "unknown_type"), Param("Name", "unknown_name"), "isInstall"));
-}
-
-void AnalyticsEventsListner::ListenToNotifications() {
-    Services& services = *app->services;
-    On(services.events.PushPayloadReceived, Logs("PushPayloadReceived", {}, Param("NotificationKey", "IsNullOrEmpty")));
-    On(services.reminders.NotificationScheduled,
-       Logs("NotificationScheduled", {}, Param("NotificationId", "OnNotificationScheduled_empty_data")));
-    On(services.reminders.ScheduledNotificationCanceled,
-       Logs("ScheduledNotificationCanceled", {}, Param("NotificationId", "OnScheduledNotificationCanceled_empty_data")));
-    On(services.permissions.OnPermissionsEvent,
-       [this](Text type, auto kind) { LogEvent("Permission", {{"Type", type}, {"Action", int(kind)}}); });
-    On(pushes.NotificationReceived, std::bind_front(&AnalyticsEventsListner::OnPushMessage, this));
-}
-
-void AnalyticsEventsListner::ListenToContent() {
-    Forward(WebComponentUpdateAnalytic::Event);
-    WebClientHelper& client = app->services->content.client;
-    On(client.DownloadingFailed, [this](const Json& details) { LogEvent("DownloadError", details.Entries()); });
-    On(client.HttpRequestStarted, [](Text host, Text path) { TrustedAnalyticsManager::HttpRequestStarted("GET", host, path); });
-    On(client.HttpResponseArrived, [](const HttpResponseReport& report) {
-        TrustedAnalyticsManager::HttpResponseArrived("GET", report.host, report.path, report.time, NameOf(report.result),
-                                                     report.statusCode, report.errorBody.value_or(""));
+    On(kit::MathTrigger::TriggerPerformed, [this](const kit::MathTrigger& trigger) {
+        contentGameEvents.OnMathTriggerPerformed({trigger.Step, trigger.Level, trigger.Stage}, trigger.Type);
     });
-}
-
-void AnalyticsEventsListner::ListenToPages() {
-    const auto checked = [](std::string source, auto logs) {
-        return [source, logs](Text url) {
-            if (IsBlank(url))
-                DebugTarv::LogError(DebugTag::Client, "[AnalyticsEventListener." + source + "] url is null or empty string.");
-            logs(url);
-        };
-    };
-    const Param url("Url", "unknown_url");
-    On(EmbeddedWebServerComponent::Instance()->cache.OnBackupRequested,
-       checked("OnBackupRequested", Logs("BackupSystem", {{"Action", "FileFromBackupRequested"}}, url)));
-    On(WebServerMessageHandler::OnTryRemoveFile, checked("OnTryRemoveFile", Logs("TryRemoveFile", {}, url)));
+    On(WebGlGameWebViewController::WebGameRun, [this](Text game) {
+        LogEvent("WebGameRun", {{"Game", game}, {"Volume", VolumeManager::Instance().CurrentVolume()}});
+    });
     On(CapablilitiWebViewController::OnDataLoaded, [this](const WebviewCapabilities& found) {
         Parameters parameters;
         for (Text name : found.Unsupported) DictUtils::SafeAdd(parameters, "Webview_" + name, false);
         parameters.emplace_back("userAgent", found.UserAgent);
         LogEvent("WEBVIEW_CAPABILITIES", parameters);
     });
-}
 
-void AnalyticsEventsListner::ListenToGames() {
-    Forward(contentGameEvents.RequestSendContentGame);
-    On(kit::MathTrigger::TriggerPerformed, [this](const kit::MathTrigger& trigger) {
-        contentGameEvents.OnMathTriggerPerformed({trigger.Step, trigger.Level, trigger.Stage}, trigger.Type);
-    });
-    Forward(MiniGameAnalyticHandler::SendContentGameAction);
-    Forward(MiniGameAnalyticHandler::SendVictoryEvent);
-    Forward(WebGlGameAnalytic::Event);
-    On(kit::MiniGameBase::QuestionClicked, Logs("Show-Tutor", {{"Type", "Help"}}));
-    On(WebGlGameWebViewController::WebGameRun,
-       [this](Text game) { LogEvent("WebGameRun", {{"Game", game}, {"Volume", VolumeManager::Instance().CurrentVolume()}}); });
-}
-
-void AnalyticsEventsListner::ListenToPacks() {
-    AddressablesManager& packs = app->services->hosting.addressables;
-    const auto action = [this](const char* name, auto... keys) {
-        return Logs("AddressablesSystem", {{"Action", name}}, keys...);
+    const auto checkUrl = [](std::string source) {
+        return [source](Text url) {
+            if (IsBlank(url))
+                DebugTarv::LogError(DebugTag::Client, "[AnalyticsEventListener." + source + "] url is null or empty string.");
+        };
     };
-    On(packs.OnCacheCleared, action("CacheCleared"));
-    On(packs.OnClearCacheError, action("CacheClearError", "ErrorMessage"));
-    On(packs.OnLoadCatalogs, action("LoadCatalogs", "Info"));
-    On(packs.OnCatalogLoaded, action("CatalogLoaded", "url"));
-    On(packs.OnLoadCatalogsError, action("LoadCatalogsError", "ErrorMessage"));
-    On(packs.IsNeedDownloadAsset, action("IsNeedDownloadAsset", "AssetId", "NeedDownloadFlag", "Size"));
-    On(packs.OnStartDownloadAsset, action("StartDownloadAsset", "AssetId"));
-    On(packs.OnEndDownloadAsset, action("EndDownloadAsset", "AssetId", "NeedDownloadFlag"));
-    On(packs.DownloadingFailed, [this](const Parameters& details) { LogEvent("DownloadError", details); });
+    On(EmbeddedWebServerComponent::Instance()->cache.OnBackupRequested, checkUrl("OnBackupRequested"));
+    On(WebServerMessageHandler::OnTryRemoveFile, checkUrl("OnTryRemoveFile"));
+
+    WebClientHelper& client = services.content.client;
+    On(client.HttpRequestStarted, [](Text host, Text path) { TrustedAnalyticsManager::HttpRequestStarted("GET", host, path); });
+    On(client.HttpResponseArrived, [](const HttpResponseReport& report) {
+        TrustedAnalyticsManager::HttpResponseArrived("GET", report.host, report.path, report.time, NameOf(report.result),
+                                                     report.statusCode, report.errorBody.value_or(""));
+    });
 }
 
 void AnalyticsEventsListner::SetUserId(std::int64_t id) const {

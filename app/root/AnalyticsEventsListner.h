@@ -28,16 +28,9 @@ private:
     using Parameters = common::EventParameters;
 
     void ListenToTheLog();
-    void ListenToStartUp();
-    void ListenToTheDevice();
-    void ListenToAccounts();
-    void ListenToScreens();
-    void ListenToLinks();
-    void ListenToNotifications();
-    void ListenToContent();
-    void ListenToPages();
-    void ListenToGames();
-    void ListenToPacks();
+    void ListenForProperties();
+    void ListenByTable();
+    void ListenToTheRest();
 
     template <class... Arguments, class Handler> void On(engine::Event<Arguments...>& source, Handler handler) {
         source.Subscribe(*this, std::move(handler));
@@ -45,12 +38,18 @@ private:
     template <class... Arguments, class Handler> void On(engine::SharedEvent<Arguments...>& source, Handler handler) {
         app->Hold(source.Subscribe(std::move(handler)));
     }
-    // For a source that speaks in names and parameters itself.
+    // A row of the table.
+    template <class... Arguments, template <class...> class Source>
+    void Tell(const std::string& name, const std::string& parameters, Source<Arguments...>& source);
+    // For a source that brings all parameters itself, and one that brings the name as well.
+    template <class Source> void TellAll(const std::string& name, Source& source) {
+        On(source, [=, this](const engine::Json& parameters) { LogEvent(name, parameters.Entries()); });
+    }
     template <class Source> void Forward(Source& source) {
         On(source, [this](Text name, const Parameters& parameters) { LogEvent(name, parameters); });
     }
-    // A handler that logs the event with one parameter for each of its arguments, after the fixed ones.
-    template <class... Keys> auto Logs(const char* name, Parameters fixed = {}, Keys... keys);
+    // The source's first value is a property of the user.
+    template <class Source> void KeepProperty(const std::string& name, Source& source);
 
     void LogEvent(Text name, const Parameters& parameters = {}) const { Hub().LogEvent(name, parameters); }
     void SetUserProperty(Text name, engine::Json value) const { Hub().SetUserProperty(name, std::move(value)); }
