@@ -3,7 +3,6 @@
 #include "common/Exception.h"
 #include "common/collections/DictUtils.h"
 #include "common/log/DebugTarv.h"
-#include "engine/base/Log.h"
 
 using namespace engine;
 using namespace common;
@@ -30,7 +29,8 @@ void KelvoryAnalytics::SendProperties(PropertyKind kind, const EventParameters& 
         const auto& [key, value] = attribute;
         const char* factory = value.IsText() ? "String" : value.IsNumber() ? "Number" : value.IsBool() ? "Boolean" : nullptr;
         if (factory && key.empty())
-            LogError(Format("[KelvoryAnalytics.Factory{0}Attribute] key is null or empty string", factory));
+            DebugTarv::LogError(DebugTag::Client,
+                                Format("[KelvoryAnalytics.Factory{0}Attribute] key is null or empty string", factory));
         return !factory || key.empty();
     });
     sdk.ReportUserProfile(profile);

@@ -4,7 +4,6 @@
 #include "app/data/RealmDatabase.h"
 #include "common/log/DebugTarv.h"
 #include "common/settings/AdminData.h"
-#include "engine/base/Log.h"
 
 using namespace engine;
 using namespace common;
@@ -24,7 +23,7 @@ Json WithoutNullMembers(const Json& json) {
 
 // A merge unites lists, but old asset catalogs must not be loaded beside the new ones.
 void MergeAddressablesConfigsUrls(Json& raw, const Json& from) {
-    Log("------- MergeAddressablesConfigsUrls");
+    DebugTarv::Log(DebugTag::Client, "------- MergeAddressablesConfigsUrls");
     constexpr char path[] = "..addressables_configs_urls";
     Json* united = raw.FindPath(path);
     const Json* incoming = from.FindPath(path);
@@ -34,8 +33,8 @@ void MergeAddressablesConfigsUrls(Json& raw, const Json& from) {
                                     "not exactly one list in each document");
         return;
     }
-    Log("addressablesInRaw: " + united->Compact());
-    Log("addressablesInFrom: " + incoming->Compact());
+    DebugTarv::Log(DebugTag::Client, "addressablesInRaw: " + united->Compact());
+    DebugTarv::Log(DebugTag::Client, "addressablesInFrom: " + incoming->Compact());
     *united = *incoming;
 }
 

@@ -12,7 +12,7 @@ namespace app::DefaultConfigGenerator {
 namespace {
 
 std::nullopt_t CannotGenerate(const std::string& why) {
-    DebugTarv::LogError(DebugTag::Client,
+    DebugTarv::LogError(DebugTag::Critical,
                         "[DefaultConfigGenerator.ApplyTestsToConfig] can't generate config. Exception caught: " + why);
     return std::nullopt;
 }

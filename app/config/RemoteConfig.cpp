@@ -9,7 +9,7 @@ namespace app {
 namespace {
 
 Failure Unreadable(const std::string& why) {
-    DebugTarv::LogError(DebugTag::Client, "COULDN'T PARSE REMOTE CONFIG! " + why);
+    DebugTarv::LogError(DebugTag::Critical, "COULDN'T PARSE REMOTE CONFIG! " + why);
     return {why};
 }
 

@@ -19,7 +19,7 @@ Task<Result<fs::path>> Download(Owner&, SystemDependenciesDownloader& downloader
     const fs::path archive = Folder() / (HashHelper::GetHashSha256(url + "\n" + hash) + ".zip");
     const Result<> downloaded = co_await downloader.DownloadIfNotCached(url, archive);
     if (downloaded) co_return archive;
-    DebugTarv::LogErrorFormat(DebugTag::Bundle, "Can't download bundle from {0} with hash {1}. Error: {2}", url, hash,
+    DebugTarv::LogErrorFormat(DebugTag::Critical, "Can't download bundle from {0} with hash {1}. Error: {2}", url, hash,
                               downloaded.Why());
     co_return Failure{downloaded.Why()};
 }

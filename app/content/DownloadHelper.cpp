@@ -2,7 +2,6 @@
 #include "app/content/WebClientHelper.h"
 #include "common/files/SystemUtils.h"
 #include "common/log/DebugTarv.h"
-#include "engine/base/Log.h"
 #include "engine/flow/Threads.h"
 #include "engine/network/Url.h"
 #include "engine/storage/Files.h"
@@ -40,9 +39,7 @@ Task<Result<Fetched>> FetchAsync(const HttpRequest& request) {
     return OnWorker([request] { return Fetch(request); });
 }
 
-template <class Media> struct Content {
-    Result<Media> decoded;
-};
+template <class Media> struct Content { Result<Media> decoded; };
 
 template <class Media> Task<Result<Content<Media>>> FetchAndDecode(const HttpRequest& request) {
     return OnWorker([request]() -> Result<Content<Media>> {
@@ -73,14 +70,14 @@ void DownloadHelper::ReportFailure(std::string_view operation, std::string_view 
 Task<AudioClip> DownloadHelper::GetAudioClipAsync(HttpRequest request) {
     const auto fetched = co_await FetchAndDecode<AudioClip>(request);
     if (fetched) co_return Decoded(fetched->decoded, "GetAudioClipAsync", request.url);
-    LogError("ERRORR IN GetAudioClipAsync!!!: " + request.url + " " + fetched.Why());
+    DebugTarv::LogError(DebugTag::Critical, "ERRORR IN GetAudioClipAsync!!!: " + request.url + " " + fetched.Why());
     co_return AudioClip();
 }
 
 Task<Sprite> DownloadHelper::GetSpriteAsync(HttpRequest request) {
     const auto fetched = co_await FetchAndDecode<Sprite>(request);
     if (fetched) co_return Decoded(fetched->decoded, "GetSpriteAsync", request.url);
-    Log(fetched.Why());
+    DebugTarv::Log(DebugTag::Client, fetched.Why());
     co_return Sprite();
 }
 
@@ -94,7 +91,7 @@ Task<Sprite> DownloadHelper::GetTextureAsync(std::string url) {
 Task<std::string> DownloadHelper::GetStringAsync(HttpRequest request) {
     const auto fetched = co_await FetchAsync(request);
     if (fetched) co_return SystemUtils::DecodeText(fetched->bytes);
-    Log(fetched.Why());
+    DebugTarv::Log(DebugTag::Client, fetched.Why());
     co_return "";
 }
 

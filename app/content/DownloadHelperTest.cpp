@@ -1,5 +1,6 @@
 #include "app/content/DownloadHelper.h"
 #include "app/content/WebClientHelper.h"
+#include "common/log/LogRecorder.h"
 #include "devserver/DevServer.h"
 #include "engine/TestScene.h"
 #include "engine/sound/Decoder.h"
@@ -33,10 +34,11 @@ struct MediaDownloads : Test {
 
 TEST_F(MediaDownloads, AClipIsReadFromACachedFileWithAPercentSignInItsName) {
     const TemporaryFolder folder;
+    const common::LogRecorder log;
     ASSERT_TRUE(WriteFile(folder / "well%20done.wav", EncodeWave(std::vector<float>(4000), 8000, 1)));
     EXPECT_EQ(scene.Await(media.GetAudioClipAsync(Url::OfFile(folder / "well%20done.wav").ToString())).Length(), 0.5f);
     EXPECT_FALSE(scene.Await(media.GetAudioClipAsync(Url::OfFile(folder / "missing.wav").ToString())));
-    EXPECT_EQ(scene.Logged("ERRORR IN GetAudioClipAsync!!!: file:///"), 1);
+    EXPECT_EQ(log.Count("ERRORR IN GetAudioClipAsync!!!: file:///"), 1);
 }
 
 TEST_F(MediaDownloads, APictureBecomesASpriteAndAnythingElseIsReported) {

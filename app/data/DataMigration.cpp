@@ -16,7 +16,7 @@ Task<bool> CopyRecord(const char* operation, const char* copy, std::optional<int
     try {
         co_return co_await OnWorker([=] { return DatabaseHandle().Write(copy, {newUserId, oldUserId}); });
     } catch (const std::exception& failure) {
-        DebugTarv::LogErrorFormat(DebugTag::Client, "[RealmDatabase.DataMigration.{0}] {1}", operation, failure.what());
+        DebugTarv::LogErrorFormat(DebugTag::Critical, "[RealmDatabase.DataMigration.{0}] {1}", operation, failure.what());
     }
     co_return false;
 }

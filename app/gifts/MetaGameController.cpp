@@ -55,8 +55,8 @@ template <class Mode, class Progress> void MetaGameController::Install(MetaType 
     const Result<kit::MetaGameConfig> gifts = FromJsonText<kit::MetaGameConfig>(config);
     if (gifts) mode = std::make_unique<Mode>(*gifts, std::move(progress));
     else
-        DebugTarv::LogErrorFormat(DebugTag::Client, "[MetaGameController.Init] Can't initialize (Type={0}), caught exception {1}",
-                                  type, gifts.Why());
+        DebugTarv::LogErrorFormat(
+            DebugTag::Critical, "[MetaGameController.Init] Can't initialize (Type={0}), caught exception {1}", type, gifts.Why());
 }
 
 void MetaGameController::Restart() {

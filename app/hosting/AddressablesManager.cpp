@@ -196,7 +196,7 @@ Task<> AddressablesManager::DownloadAssetAsync(std::string key, Pack pack, std::
     Result<> outcome = transfer.Answer();
     if (outcome)
         outcome = co_await workers.Run([=, keyFolder = PacksFolder() / key] { return Install(archive, pack, keyFolder); });
-    if (!outcome) DebugTarv::LogErrorFormat(DebugTag::Client, "{0} {1}: {2}", writer, key, outcome.Why());
+    if (!outcome) DebugTarv::LogErrorFormat(DebugTag::Critical, "{0} {1}: {2}", writer, key, outcome.Why());
 }
 
 }

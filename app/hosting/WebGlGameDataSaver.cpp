@@ -90,7 +90,7 @@ Task<bool> WebGlGameDataSaver::SaveProgress(std::int64_t accountId, std::string 
     const auto sent = SaveToServer(accountId, gameId, copy);
     const bool saved = (stored && co_await RealmDatabase::Synced()) || (co_await sent).success;
     if (saved) DebugTarv::Log(DebugTag::Client, Line("SaveProgress", "game.w.save_progress for gameId: " + gameId));
-    else DebugTarv::LogError(DebugTag::Client, Line("SaveProgress", "Error on game.w.save_progress for gameId: " + gameId));
+    else DebugTarv::LogError(DebugTag::Critical, Line("SaveProgress", "Error on game.w.save_progress for gameId: " + gameId));
     co_return saved;
 }
 

@@ -89,7 +89,7 @@ Task<bool> OnboardingDelegate::LogoutCurrentUser(bool silent) {
         if (result.SignedOut()) host.signedOut();
         co_return result.SignedOut();
     } catch (const std::exception& error) {
-        DebugTarv::LogError(DebugTag::Client, error.what());
+        DebugTarv::LogErrorFormat(DebugTag::Critical, "[OnboardingDelegate.LogoutCurrentUser] {0}", error.what());
         co_return false;
     }
 }

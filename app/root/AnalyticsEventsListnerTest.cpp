@@ -174,3 +174,17 @@ TEST(Analytics, KeepsWhatTheAppTellsOfItsUser) {
                                                             {"CommandsQueue_NonBlocking_Commands", "\"empty\""}};
     for (const auto& [name, value] : expected) EXPECT_EQ(properties.at(name), value) << name;
 }
+
+TEST(Analytics, HasTheLinesThatSupportNeedsAndNoTraces) {
+    TestApp app;
+    ASSERT_TRUE(app.StartsToCatalog());
+    std::string lines;
+    const SharedSubscription listening =
+        app.services().analyticsHub.OnLogEvent.Subscribe([&](const std::string& name, const EventParameters& parameters) {
+            if (name == "Debug") lines += Json(parameters).Compact();
+        });
+    app.root().msgs().updateUser({});
+    EXPECT_EQ(lines, "") << "each move of the loops is a trace";
+    EXPECT_FALSE(RemoteConfig::CreateFromString("no configuration"));
+    EXPECT_THAT(lines, testing::HasSubstr("PARSE REMOTE CONFIG"));
+}

@@ -23,7 +23,7 @@ constexpr int reloadingFileCount = 3;
 constexpr float halfProgress = 0.4f; // for the new files, and as much for the replaced ones
 
 void Complain(const std::string& text) {
-    DebugTarv::LogError(DebugTag::Client, text);
+    DebugTarv::LogError(DebugTag::Critical, text);
 }
 
 Result<> CheckUnpacked(const fs::path& folder, const ZipDataManifest& published) {

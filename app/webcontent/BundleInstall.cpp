@@ -46,7 +46,7 @@ Result<> BundleUpgrade::MoveNextIn(Result<> assembled) const {
     if (assembled && SystemUtils::TryRenameDirectory(folders.next, folders.installed)) return {};
     SystemUtils::TryDeleteDirectory(folders.next);
     const Failure failure{assembled ? "the new folder could not be moved in" : assembled.Why()};
-    DebugTarv::LogErrorFormat(DebugTag::Client, "[WebComponentContentManager] can't install {0}: {1}", info.Name, failure.why);
+    DebugTarv::LogErrorFormat(DebugTag::Critical, "[WebComponentContentManager] can't install {0}: {1}", info.Name, failure.why);
     return failure;
 }
 

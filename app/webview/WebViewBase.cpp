@@ -121,7 +121,7 @@ void WebViewBase::Hide() {
 }
 
 void WebViewBase::OnError(const std::string& why) {
-    DebugTarv::LogWarning(DebugTag::Client, "[WebViewBase.OnError] " + why);
+    DebugTarv::LogWarning(DebugTag::Critical, "[WebViewBase.OnError] " + why);
     if (!WebViewObjectLoaded) OnDied(); // a page that never came has no way out of its own
 }
 

@@ -12,7 +12,6 @@
 #include "common/log/DebugTarv.h"
 #include "common/settings/AdminData.h"
 #include "common/widgets/ResourcesPopupProvider.h"
-#include "engine/base/Log.h"
 #include "engine/drawing/Camera.h"
 #include "kit/WebDownloader.h"
 
@@ -90,13 +89,13 @@ Task<bool> TileCatalogInitializer::LoadScene() {
     const Task<bool> load = scenes.SimpleLoadSceneAsync(GameScene::CindralTileCatalog);
     co_await FirstOf(*this, Task<>(load), RealSeconds(RUNNING_CATALOG_TIME_OUT_SECONDS));
     if (!load.Done())
-        DebugTarv::LogError(DebugTag::Client,
+        DebugTarv::LogError(DebugTag::Critical,
                             "[TileCatalogInitializer.RunCatalog] loading the catalog scene timed out; still waiting");
     if (!co_await load) co_return false;
     _catalogManager = AllScenes().FindBelow<catalog::TileCatalogManager>(Search::All);
     if (!_catalogManager)
-        DebugTarv::LogError(DebugTag::Client, "[TileCatalogInitializer.RunCatalog] tileCatalog not found in scene: " +
-                                                  NameOf(scenes.CurrentScene()));
+        DebugTarv::LogError(DebugTag::Critical, "[TileCatalogInitializer.RunCatalog] tileCatalog not found in scene: " +
+                                                    NameOf(scenes.CurrentScene()));
     co_return bool(_catalogManager);
 }
 
@@ -116,7 +115,7 @@ Task<std::string> TileCatalogInitializer::LoadConfig(std::string url) {
     for (const std::string& address : addresses) {
         std::optional<std::string> text = co_await host.LoadConfig(address);
         if (IsCatalog(text)) co_return std::move(*text);
-        DebugTarv::LogError(DebugTag::Client, "[TileCatalogInitializer.LoadConfig] no catalog at " + address);
+        DebugTarv::LogError(DebugTag::Critical, "[TileCatalogInitializer.LoadConfig] no catalog at " + address);
     }
     co_return "";
 }
@@ -205,7 +204,8 @@ void TileCatalogInitializer::DownloadGame(Text gameId) const {
 
 void TileCatalogInitializer::OpenExternalLink(Text url, std::function<void()> onOpened, Text source) const {
     host.ShowParentalGate(source + "ExternalLink", [url, onOpened, open = host.OpenUrl] {
-        if (url.empty()) return LogError("TileCatalogInitializer onOpenExternalLink: link is null!");
+        if (url.empty())
+            return DebugTarv::LogError(DebugTag::Critical, "TileCatalogInitializer onOpenExternalLink: link is null!");
         if (onOpened) onOpened();
         open(url);
     });

@@ -73,7 +73,7 @@ Task<bool> MiniGameBundleLoader::Fetch() {
     const std::optional<std::string> bytes = co_await SystemUtils::TryReadFileBytesAsync(*archive);
     const Result<> done = co_await ZipHelper::StreamCopyArchiveAsync(bytes.value_or(""), Folder());
     if (done) co_return true;
-    DebugTarv::LogError(DebugTag::Bundle, "Can't unpack bundle " + item->Name + ": " + done.Why());
+    DebugTarv::LogError(DebugTag::Critical, "Can't unpack bundle " + item->Name + ": " + done.Why());
     SystemUtils::TryDeleteFile(*archive);
     co_return false;
 }

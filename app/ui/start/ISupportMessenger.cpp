@@ -14,7 +14,7 @@ Task<> VisitSupportMessenger(Owner&, std::string webModule, std::function<void()
     try {
         if (ISupportMessenger::Instance) co_await ISupportMessenger::Instance->Open(webModule);
     } catch (const std::exception& error) {
-        DebugTarv::LogErrorFormat(DebugTag::Client, "[VisitSupportMessenger] {0}", error.what());
+        DebugTarv::LogErrorFormat(DebugTag::Critical, "[VisitSupportMessenger] {0}", error.what());
     }
     if (closed()) co_return;
     if (opened) opened();

@@ -83,7 +83,7 @@ UIWindowBase& UIWindowManager::CreateWindow(std::string_view operation, const st
         window.Initialize(window.Name(), _localizer, _expressionReplacer);
         window.SetHyperlinkHandler([self = Ref(this)](const std::string& linkId) { self->HyperlinkClicked.Raise(linkId); });
     } catch (const std::exception& error) {
-        DebugTarv::LogErrorFormat(DebugTag::UI, "Failed to initialize window {0}: {1}", window.Name(), error.what());
+        DebugTarv::LogErrorFormat(DebugTag::Critical, "Failed to initialize window {0}: {1}", window.Name(), error.what());
     }
     return window;
 }

@@ -48,7 +48,8 @@ Task<Result<>> MiroskMessengerInitializer::RunWebView(const std::string& context
     std::string url = Replace(Loops::Config()->Client.MessengerConfig().Url.value_or(""), "{0}", "prod");
     // A page may have chosen the context, and must not make another host of the address with it.
     if (!url.empty() && !IgnoreContext) url += "&" + PercentEncode(context, "%&=+");
-    return view->Run(url, [this] { return CodeToInject(); }, std::move(headers));
+    return view->Run(
+        url, [this] { return CodeToInject(); }, std::move(headers));
 }
 
 Task<> MiroskMessengerInitializer::Open(std::string webModule) {
@@ -56,7 +57,7 @@ Task<> MiroskMessengerInitializer::Open(std::string webModule) {
     const Subscription failing = view->OnErrorMessage.Subscribe([&](const std::string&) { failed = true; });
     const Result<> opened = co_await RunWebView(webModule.empty() ? "" : MessengerContextProvider::GetContext(webModule));
     if (opened) co_return;
-    DebugTarv::LogWarning(DebugTag::Client, "[MiroskMessengerInitializer.Open] " + opened.Why());
+    DebugTarv::LogWarning(DebugTag::Critical, "[MiroskMessengerInitializer.Open] " + opened.Why());
     if (failed) Unreachable.Raise();
 }
 
