@@ -1,4 +1,5 @@
 // Users, parents and their login, as the account API takes and gives them. The server checks the values; we don't.
+// No request of today's app uses them.
 #pragma once
 #include "app/api/ChildRecords.h"
 #include "app/api/OsType.h"

@@ -1,4 +1,5 @@
 // How the account and content API writes and reads its records: engine::ToJsonText(request, JsonSerializerSettings).
+// Nothing that the app runs uses it today.
 #pragma once
 #include "engine/storage/JsonRecord.h"
 

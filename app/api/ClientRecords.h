@@ -1,4 +1,5 @@
 // What the account API is told and tells about this app and device: versions, ids, events and settings.
+// No request of today's app uses them.
 #pragma once
 #include "app/api/BaseResponse.h"
 

@@ -1,4 +1,5 @@
 // The content API's views of a child's progress, saves and rewards.
+// No request of today's app uses them.
 #pragma once
 #include "app/api/BaseResponse.h"
 #include "engine/base/DateTime.h"

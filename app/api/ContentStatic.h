@@ -1,4 +1,5 @@
 // The wrapper in which a game's static configuration travels.
+// Nothing that the app runs uses it today.
 #pragma once
 #include "app/api/ApiJson.h"
 #include "app/api/ContentType.h"

@@ -1,4 +1,5 @@
 // Answers of the account API as one line for a developer. It looks like JSON, but nothing is escaped.
+// Only their test uses them today.
 #pragma once
 #include "app/api/AccountRecords.h"
 #include "app/api/ClientRecords.h"

@@ -1,4 +1,5 @@
 // The bundle of all static configurations, and those of the media in it.
+// Nothing that the app runs uses them today.
 #pragma once
 #include "app/api/ContentStatic.h"
 #include "app/api/SpareConfigs.h"

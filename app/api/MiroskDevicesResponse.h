@@ -1,4 +1,5 @@
 // The devices on which a parent's account is in use.
+// No request of today's app uses them.
 #pragma once
 #include "app/api/BaseResponse.h"
 

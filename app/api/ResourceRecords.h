@@ -1,4 +1,5 @@
 // The content API's answers about where a client's content lives.
+// No request of today's app uses them.
 #pragma once
 #include "app/api/BaseResponse.h"
 #include "app/records/FileConfig.h"

@@ -1,4 +1,5 @@
 // A child's play on the island map, as the content API takes and gives it: the day's session, the map, the difficulty.
+// No request of today's app uses them.
 #pragma once
 #include "app/api/ChildRecords.h"
 

@@ -1,4 +1,5 @@
 // Texts from a plain JSON object, whose keys are paths into it: "menu.title".
+// Only its test uses it today.
 #pragma once
 #include "common/services/ILocalizer.h"
 #include "engine/base/Log.h"

@@ -1,4 +1,5 @@
 // The catalog's two stores over the device's preferences, for running it without the app's database and account.
+// Only their test uses them today.
 #pragma once
 #include "common/services/IProgressProviderWrapper.h"
 #include "common/services/IStorageManager.h"

@@ -1,5 +1,5 @@
 // Puts this device into one group of each test that a remote document lists, keeps it there, and gives the groups' tags.
-// It is apart from the experiments of the remote configuration, and runs only when a feature asks. Main thread only.
+// It is apart from the experiments of the remote configuration. No feature asks for it today, only its test. Main thread only.
 #pragma once
 #include "engine/flow/Event.h"
 #include "engine/flow/Task.h"

@@ -1,4 +1,5 @@
 // Keys of preferences that had another name once.
+// Nothing uses them today.
 #pragma once
 #include "engine/storage/Preferences.h"
 

@@ -1,5 +1,6 @@
 // A move to another scene by way of the loading scene, which gives the child something to do meanwhile.
 // A bubble grows over the screen first, and goes last.
+// Only its test uses it today.
 #pragma once
 #include "app/scenes/SceneLoadTask.h"
 

@@ -1,4 +1,5 @@
 // Where a file of the content lies.
+// Nothing that the app runs uses it today.
 #pragma once
 #include "engine/storage/JsonRecord.h"
 

@@ -1,4 +1,5 @@
 // A developer's switches: KEY=VALUE lines in the file ".env" of the data folder.
+// Only its test uses it today.
 #pragma once
 #include <map>
 #include <string>

@@ -1,4 +1,5 @@
 // A repeating-key XOR, for values that are delivered in that form. It hides from a glance, and protects nothing.
+// Only its test uses it today.
 #pragma once
 #include <optional>
 #include <string>

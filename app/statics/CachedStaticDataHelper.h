@@ -1,4 +1,5 @@
 // Keeps the whole bundle of static content in a file, which is good for one hash of that content.
+// Only its test uses it today.
 #pragma once
 #include "app/api/GameStatic.h"
 

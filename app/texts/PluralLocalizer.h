@@ -1,4 +1,5 @@
 // Texts whose words follow a count: "{0} {0:apple|apples}".
+// Only their test uses them today.
 #pragma once
 #include "app/records/Language.h"
 #include "engine/base/Result.h"

@@ -1,4 +1,5 @@
 // A queue that forgets its oldest entries.
+// Only its test uses it today.
 #pragma once
 #include <deque>
 #include <optional>

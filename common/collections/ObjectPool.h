@@ -1,4 +1,5 @@
 // Keeps objects for reuse, and makes a new one when none is left. Any thread may take and put.
+// Only its test uses it today.
 #pragma once
 #include <functional>
 #include <mutex>

@@ -1,4 +1,5 @@
 // Builds a table whose values take time.
+// Only its test uses it today.
 #pragma once
 #include "engine/flow/Task.h"
 #include <map>

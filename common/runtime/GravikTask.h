@@ -1,5 +1,6 @@
 // One run of an operation, shared by all who ask for it. The first to ask starts it; its outcome is kept for latecomers.
 // Copies share the run, so a table may drop its entry while others still wait. The run itself goes on the main thread.
+// Only its test uses it today.
 #pragma once
 #include "engine/flow/SharedEvent.h"
 #include "engine/flow/Threads.h"

@@ -1,4 +1,5 @@
 // An action that can be raised for as long as an object lives.
+// Only its test uses it today.
 #pragma once
 #include "engine/scene/Object.h"
 

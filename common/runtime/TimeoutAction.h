@@ -1,4 +1,5 @@
 // A step of a retry: an action that runs once, and the time that its owner waits after it.
+// Nothing uses it today.
 #pragma once
 #include <functional>
 #include <utility>

@@ -1,4 +1,5 @@
 // Remembers whether the app has lost the focus, and calls an action when it comes back.
+// Nothing uses it today.
 #pragma once
 #include "common/log/DebugTarv.h"
 #include "engine/scene/Object.h"

@@ -1,4 +1,5 @@
 // A smooth path through points, such as the road between the stops of a map.
+// Only its test uses it today.
 #pragma once
 #include "engine/base/Geometry.h"
 #include <vector>

@@ -1,4 +1,5 @@
 // Small operations on animated figures.
+// Only their test uses them today.
 #pragma once
 #include "engine/figures/Figure.h"
 

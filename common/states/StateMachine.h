@@ -1,5 +1,6 @@
 // A state machine for game logic: one object for each state class, and events that lead from class to class.
 // Build it with Add, Start it once, then only send events. Wrong use throws an InvalidOperationException.
+// Only its test uses it today.
 #pragma once
 #include <any>
 #include <map>

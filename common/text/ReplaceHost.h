@@ -1,4 +1,5 @@
 // The same address on another host.
+// Only its test uses it today.
 #pragma once
 #include "engine/base/Result.h"
 #include <string_view>

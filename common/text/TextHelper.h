@@ -1,4 +1,5 @@
 // Rough measures of a text, for fitting a frame around it.
+// Only their test uses them today.
 #pragma once
 #include <string>
 

@@ -1,5 +1,6 @@
 // Takes the results of an account kit that delivers them as named messages, and pairs token and id.
 // Each result ends all subscriptions: one serves one result.
+// Only its test uses it today.
 #pragma once
 #include "engine/flow/Event.h"
 #include <optional>

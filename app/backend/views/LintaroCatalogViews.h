@@ -1,4 +1,5 @@
 // The game catalog as the back end serves it: a showcase, and sections and islands of tiles that lead to games or promos.
+// No command of ours asks for it.
 #pragma once
 #include "app/backend/views/ApiView.h"
 

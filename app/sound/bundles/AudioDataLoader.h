@@ -1,4 +1,5 @@
 // The loaders that bring the channels for an ExternalAudioDatabase: from bundles, or from what is packaged.
+// Only their test uses them today.
 #pragma once
 #include "app/sound/bundles/AudioDownloadTask.h"
 #include "app/sound/bundles/ILoader.h"

@@ -1,4 +1,5 @@
 // Fetches one audio bundle: a ZIP archive with a channel database (a .json file at its top) and the clips that it names.
+// Nothing that the app runs uses it today.
 #pragma once
 #include "app/records/FileConfig.h"
 #include "app/sound/databases/IAudioDatabase.h"

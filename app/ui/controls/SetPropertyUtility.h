@@ -1,4 +1,5 @@
 // For setters that do work only when the value is another one.
+// Nothing uses them today.
 #pragma once
 #include <type_traits>
 

@@ -1,4 +1,5 @@
 // The chance, in percent, that a casual game is shown between two lessons. A chance that went unused is added to the next.
+// Only its test uses it today.
 #pragma once
 #include <algorithm>
 #include <numeric>
