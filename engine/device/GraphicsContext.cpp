@@ -1,4 +1,5 @@
 #include "engine/device/GraphicsContext.h"
+#include <GLES3/gl3.h>
 #include <SDL.h>
 #include <stdexcept>
 
@@ -46,6 +47,7 @@ bool GraphicsContext::TryVersion(int width, int height) {
     if (!window) return false;
     context = SDL_GL_CreateContext(window);
     if (!context) SDL_DestroyWindow(std::exchange(window, nullptr));
+    else keepsFrames = std::string_view(reinterpret_cast<const char*>(glGetString(GL_RENDERER))).starts_with("llvmpipe");
     return context;
 }
 

@@ -16,6 +16,8 @@ public:
     // The first line of a shader.
     const char* ShaderVersion() const { return embedded ? "#version 300 es\n" : "#version 330 core\n"; }
     SDL_Window* SystemWindow() const { return window; }
+    // Whether the window's next frame begins as a copy of the last. A software renderer has but one buffer for all.
+    bool KeepsFrames() const { return keepsFrames; }
     // Takes the thread back from a library that draws with a context of its own.
     void MakeCurrent() const;
 
@@ -25,7 +27,7 @@ private:
 
     SDL_Window* window = nullptr;
     void* context = nullptr;
-    bool embedded = true, onDisplay = false;
+    bool embedded = true, onDisplay = false, keepsFrames = false;
 };
 
 }

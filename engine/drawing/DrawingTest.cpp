@@ -379,6 +379,41 @@ TEST_F(Drawing, WhatLiesBehindSomethingOpaqueIsLeftOutAndWhatShowsThroughIsNot) 
     EXPECT_EQ(squaresDrawn(), 3);
 }
 
+TEST_F(Drawing, OnlyWhatLooksDifferentChangesAndSmallStepsAddUp) {
+    auto& still = Square(red, {-8, 0});
+    auto& moving = Square(green, {0, 0});
+    RenderTexture sheet(20, 20);
+    Square(white, {8, 0}).sprite = sheet.GetSprite();
+    Changes changes;
+    const auto areas = [&] {
+        screen.Render();
+        changes.Follow(screen.GetRenderer().Taken(), screen.Views());
+        return changes.Areas();
+    };
+    const auto holds = [&](const std::vector<Box>& some, Vector world) {
+        return std::ranges::any_of(some, [&](const Box& box) { return box.Contains(camera.WorldToScreen(world)); });
+    };
+    areas();
+    EXPECT_TRUE(areas().empty());
+
+    moving.object->position.x = 1.2f;
+    const std::vector<Box> moved = areas();
+    EXPECT_TRUE(holds(moved, {-0.9f, 0}) && holds(moved, {2.1f, 0}));
+    EXPECT_FALSE(holds(moved, {-8, 0}) || holds(moved, {8, 0}));
+    EXPECT_NEAR(*changes.Moved(), 0.12f, 0.01f);
+
+    moving.object->position.x += 0.015f; // a seventh of a pixel
+    EXPECT_TRUE(areas().empty());
+    moving.object->position.x += 0.015f;
+    EXPECT_TRUE(holds(areas(), {1, 0}));
+
+    sheet.Clear(blue);
+    EXPECT_TRUE(holds(areas(), {8, 0}));
+    still.shown = false;
+    EXPECT_TRUE(holds(areas(), {-8, 0}));
+    EXPECT_TRUE(areas().empty());
+}
+
 TEST_F(Drawing, PagesAreAddedOnDemandAndFreedWhenTheirScopeEnds) {
     Square(green, {-5, 0});
     screen.Render();

@@ -1,6 +1,7 @@
 #include "engine/drawing/Renderer.h"
 #include "engine/device/GraphicsContext.h"
 #include "engine/drawing/Effects.h"
+#include "engine/drawing/Quads.h"
 #include <GLES3/gl3.h>
 
 namespace engine {
@@ -24,8 +25,8 @@ void UseBlend(Blend blend) {
 }
 
 // False if it leaves nothing.
-bool UseClip(const Clip* clip, const View& view) {
-    const Box seen = view.Seen(clip);
+bool UseClip(const Clip* clip, const View& view, const Box& part) {
+    const Box seen = Common(view.Seen(clip), part);
     if (!(seen.min.x < seen.max.x && seen.min.y < seen.max.y)) return false;
     const auto whole = [](float pixels) { return int(std::lround(pixels)); };
     glScissor(whole(seen.min.x), whole(seen.min.y), whole(seen.max.x) - whole(seen.min.x), whole(seen.max.y) - whole(seen.min.y));
@@ -114,12 +115,12 @@ void Renderer::UploadRows() {
                  GL_FLOAT, painting.rows.data());
 }
 
-void Renderer::Draw(const View& view, const Texture& into) {
+void Renderer::Draw(const View& view, const Texture& into, const Box& part) {
     Batches& batches = batchesOfViews[{view.overlay, view.layers.bits}];
     batches.Follow(painting, view);
     if (std::ranges::any_of(batches.All(), &Painting::Piece::masked)) DrawMasks(view, into);
     into.DrawInto();
-    DrawBatches(batches, view, into, false);
+    DrawBatches(batches, view, into, part, false);
 }
 
 void Renderer::DrawMasks(const View& view, const Texture& into) {
@@ -134,17 +135,17 @@ void Renderer::DrawMasks(const View& view, const Texture& into) {
         masks->Clear({0, 0, 0, 0}, page);
         glViewport(0, 0, into.width, into.height);
         maskBatches.Build(painting, painting.maskPages[std::size_t(page)], view);
-        DrawBatches(maskBatches, view, *masks, true);
+        DrawBatches(maskBatches, view, *masks, everywhere, true);
     }
     masks->DrawFrom(masksUnit);
 }
 
-void Renderer::DrawBatches(const Batches& some, const View& view, const Texture& into, bool asMasks) {
+void Renderer::DrawBatches(const Batches& some, const View& view, const Texture& into, const Box& part, bool asMasks) {
     if (some.All().empty()) return;
     glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(some.Indices().size_bytes()), some.Indices().data(), GL_STREAM_DRAW);
     glEnable(GL_SCISSOR_TEST);
     for (const Painting::Piece& batch : some.All()) {
-        if (!batch.texture || batch.texture == &into || !UseClip(batch.clip, view)) continue;
+        if (!batch.texture || batch.texture == &into || !UseClip(batch.clip, view, part)) continue;
         const auto indices = some.Indices().subspan(batch.first * indicesPerQuad, batch.count * indicesPerQuad);
         const bool plain = !batch.shading && Effect(batch.effect) == Effect::None;
         const Program& program = plain && !batch.masked && Untinted(indices, painting) ? UntintedProgram() : ProgramFor(batch);

@@ -15,16 +15,17 @@ public:
     // Lets `paint` fill the painting: a second time, if pictures had to be packed for it.
     // In a hurry, pictures may be too coarse for a few frames.
     void Take(const std::function<void(Painting&)>& paint, bool inAHurry = false);
-    // What the view shows of the painting that was taken last, over what the texture holds.
-    void Draw(const View& view, const Texture& into);
+    // What the view shows of the painting that was taken last, over what the texture holds; only within `part`, in pixels.
+    void Draw(const View& view, const Texture& into, const Box& part = everywhere);
     const Painting& Taken() const { return painting; }
 
     Atlas atlas;
 
 private:
+    static constexpr Box everywhere{{0, 0}, {1e6f, 1e6f}};
     void UploadRows();
     void DrawMasks(const View& view, const Texture& into);
-    void DrawBatches(const Batches& some, const View& view, const Texture& into, bool asMasks);
+    void DrawBatches(const Batches& some, const View& view, const Texture& into, const Box& part, bool asMasks);
     const Program& UntintedProgram();
     const Program& ProgramFor(const Painting::Piece& batch);
 

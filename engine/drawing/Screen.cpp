@@ -2,8 +2,10 @@
 #include "engine/Engine.h"
 #include "engine/base/Guarded.h"
 #include "engine/device/Display.h"
+#include "engine/device/GraphicsContext.h"
 #include "engine/device/Pace.h"
 #include "engine/drawing/Hidden.h"
+#include "engine/drawing/Quads.h"
 #include "engine/drawing/RenderTexture.h"
 #include "engine/drawing/Renderer.h"
 #include "engine/drawing/Surroundings.h"
@@ -59,14 +61,36 @@ const DrawList& Screen::List() {
 
 void Screen::Draw() {
     if (!show) return Arrange();
+    Take(true);
+    FollowChanges();
     const Vector size = Engine::Current().screenSize, window = Engine::Current().Get<Display>().WindowSize();
-    if (size == window) {
-        RenderInto(Texture(window), true);
-    } else {
-        RenderInto(Canvas().GetTexture(), true);
-        Surround(Texture(window));
-    }
+    const bool isBand = size != window;
+    if (std::exchange(wasBand, isBand) != isBand) holdsFrame = false;
+    const Texture whole(window);
+    const Texture& into = isBand ? Canvas().GetTexture() : whole;
+
+    const Box all{{}, size};
+    float changed = 0;
+    for (const Box& area : changes.Areas()) changed += AreaOf(area);
+    if (holdsFrame && changed < AreaOf(all))
+        for (const Box& area : changes.Areas()) DrawInto(into, area);
+    else DrawInto(into, all);
+    holdsFrame = isBand || GraphicsContext::Get().KeepsFrames();
+    if (isBand) Surround(whole);
     show();
+}
+
+void Screen::FollowChanges() {
+    changes.Follow(renderer->Taken(), Views());
+    const float passed = std::max(Engine::Current().App().GetClock().unscaledFrameTime, 0.001f);
+    if (const auto moved = changes.Moved()) Engine::Current().Get<Pace>().Follow(*moved / passed);
+
+    std::vector<Color> now;
+    for (const Ref<Camera>& camera : Cameras()) {
+        now.push_back(camera->clears ? camera->background : Color{0, 0, 0, 0});
+        if (camera->target) holdsFrame = false;
+    }
+    if (std::exchange(backgrounds, now) != now) holdsFrame = false;
 }
 
 void Screen::Surround(const Texture& window) {
@@ -85,16 +109,20 @@ Renderer& Screen::GetRenderer() {
 
 RenderTexture& Screen::Canvas() {
     const Vector size = Engine::Current().screenSize;
-    if (!canvas || canvas->Size() != size) canvas = std::make_unique<RenderTexture>(int(size.x), int(size.y));
+    if (canvas && canvas->Size() == size) return *canvas;
+    holdsFrame = false;
+    canvas = std::make_unique<RenderTexture>(int(size.x), int(size.y));
     return *canvas;
 }
 
 RenderTexture& Screen::Render() {
-    RenderInto(Canvas().GetTexture(), false);
+    Take(false);
+    DrawInto(Canvas().GetTexture(), {{}, canvas->Size()});
+    holdsFrame = false;
     return *canvas;
 }
 
-void Screen::RenderInto(const Texture& screen, bool inAHurry) {
+void Screen::Take(bool inAHurry) {
     Arrange();
     Guarded("rendering", [this] { rendering.Raise(); });
 
@@ -112,18 +140,24 @@ void Screen::RenderInto(const Texture& screen, bool inAHurry) {
         if (!drawsElsewhere) LeaveOutHidden(painting, views);
     };
     GetRenderer().Take(paint, inAHurry);
-    if (inAHurry)
-        if (const auto moved = motion.Follow(renderer->Taken(), views))
-            Engine::Current().Get<Pace>().Follow(*moved / std::max(Engine::Current().App().GetClock().unscaledFrameTime, 0.001f));
+}
 
+// Only within this part, in whole pixels.
+void Screen::DrawInto(const Texture& screen, const Box& part) {
+    const std::vector<Ref<Camera>> drawing = Cameras();
     const auto clearsScreen = [](const Ref<Camera>& camera) { return camera->clears && !camera->target; };
-    if (std::ranges::none_of(drawing, clearsScreen)) screen.Clear({0, 0, 0, 1});
+    if (std::ranges::none_of(drawing, clearsScreen)) screen.Clear({0, 0, 0, 1}, part);
     for (const Ref<Camera>& camera : drawing) {
-        const Texture& into = camera->target ? camera->target->GetTexture() : screen;
-        if (camera->clears) into.Clear(camera->target ? camera->background : camera->background.WithAlpha(1));
-        renderer->Draw(camera->GetView(), into);
+        if (camera->target) {
+            const Texture& own = camera->target->GetTexture();
+            if (camera->clears) own.Clear(camera->background);
+            renderer->Draw(camera->GetView(), own);
+            continue;
+        }
+        if (camera->clears) screen.Clear(camera->background.WithAlpha(1), part);
+        renderer->Draw(camera->GetView(), screen, part);
     }
-    renderer->Draw(View::Overlay(Engine::Current().screenSize), screen);
+    renderer->Draw(View::Overlay(Engine::Current().screenSize), screen, part);
 }
 
 Pixels Screen::Capture() {

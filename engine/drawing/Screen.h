@@ -1,8 +1,8 @@
 // What the cameras and the overlay show: `Engine::Current().Get<Screen>()`. It makes pixels only when it is asked for them.
 #pragma once
 #include "engine/drawing/Camera.h"
+#include "engine/drawing/Changes.h"
 #include "engine/drawing/DrawList.h"
-#include "engine/drawing/Motion.h"
 
 namespace engine {
 
@@ -48,7 +48,9 @@ private:
     void Enlist(Camera& camera);
     void Gather();
     void Arrange();
-    void RenderInto(const Texture& screen, bool inAHurry);
+    void Take(bool inAHurry);
+    void FollowChanges();
+    void DrawInto(const Texture& screen, const Box& part);
     RenderTexture& Canvas();
     void Surround(const Texture& window);
 
@@ -59,7 +61,9 @@ private:
     std::unique_ptr<Renderer> renderer;
     std::unique_ptr<RenderTexture> canvas;
     std::unique_ptr<Surroundings> surroundings;
-    Motion motion;
+    Changes changes;
+    std::vector<Color> backgrounds;
+    bool holdsFrame = false, wasBand = false; // whether what is drawn into still holds the frame before
 };
 
 }

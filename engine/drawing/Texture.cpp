@@ -27,12 +27,14 @@ void Texture::DrawFrom(int unit) const {
 }
 
 void Texture::DrawInto(int page, int level) const {
+    version = ++lastVersion;
     glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
     if (framebuffer) glFramebufferTextureLayer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, texture, level, page);
     glViewport(0, 0, width >> level, height >> level);
 }
 
 void Texture::Write(const Pixels& pixels, int x, int y, int level) const {
+    version = ++lastVersion;
     DrawFrom(0);
     glTexSubImage3D(GL_TEXTURE_2D_ARRAY, level, x, y, 0, pixels.width, pixels.height, 1, GL_RGBA, GL_UNSIGNED_BYTE,
                     pixels.rgba.data());
@@ -60,6 +62,13 @@ void Texture::Clear(Color color, int page) const {
     DrawInto(page);
     glClearColor(color.r * color.a, color.g * color.a, color.b * color.a, color.a);
     glClear(GL_COLOR_BUFFER_BIT);
+}
+
+void Texture::Clear(Color color, const Box& part) const {
+    glEnable(GL_SCISSOR_TEST);
+    glScissor(int(part.min.x), int(part.min.y), int(part.Size().x), int(part.Size().y));
+    Clear(color);
+    glDisable(GL_SCISSOR_TEST);
 }
 
 }

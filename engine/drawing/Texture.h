@@ -21,6 +21,10 @@ public:
     // What was drawn into this part of it, pixel by pixel.
     void CopyInto(const Texture& other, const Box& part, Vector to) const;
     void Clear(Color color, int page = 0) const;
+    // Only this part of the first page, in whole pixels.
+    void Clear(Color color, const Box& part) const;
+    // Another number whenever it may hold something else.
+    std::uint64_t Version() const { return version; }
 
     void DrawFrom(int unit) const;
     void DrawInto(int page = 0, int level = 0) const;
@@ -29,6 +33,8 @@ public:
 
 private:
     unsigned texture = 0, framebuffer = 0;
+    inline static std::uint64_t lastVersion = 0;
+    mutable std::uint64_t version = ++lastVersion;
 };
 
 }
