@@ -174,12 +174,15 @@ TEST_F(Catalog, ASlowSceneIsReportedAndStillStarted) {
     EXPECT_TRUE(app.Enter("memory"));
 }
 
-TEST_F(Catalog, AGameThatThisAppLacksLeadsBackToTheCatalog) {
-    ShowOnly(R"({"type": "game", "gameId": "of-next-year"})");
-    app.TapTile("tile");
-    app.Play(2);
-    ASSERT_TRUE(app.ShowsCatalog());
-    EXPECT_TRUE(app.Find<common::SomeIssuePopup>());
+TEST_F(Catalog, WhatCannotBeHadLeadsBackToTheCatalogWithAWord) {
+    for (const char* target : {R"({"type": "game", "gameId": "of-next-year"})",
+                               R"({"type": "game", "gameId": "game-map", "configUrl": "main-cdn://none.json"})"}) {
+        ShowOnly(target);
+        app.TapTile("tile");
+        EXPECT_TRUE(app.PlayUntil([&] { return bool(app.Find<common::SomeIssuePopup>()); })) << target;
+        app.Play(2);
+        EXPECT_TRUE(app.ShowsCatalog());
+    }
 }
 
 TEST_F(Catalog, APartnersLinkOpensOnlyBehindTheGate) {

@@ -2,6 +2,7 @@
 #include "app/onboarding/windows/BirthDateWindow.h"
 #include "app/onboarding/windows/NoticeWindows.h"
 #include "app/root/testing/TestApp.h"
+#include "common/widgets/ErrorPopup.h"
 #include "games/all/AllGames.h"
 
 using namespace app;
@@ -26,6 +27,7 @@ TEST(Link, OpensItsGameOnceAtTheStartAndWhileTheAppRuns) {
     ASSERT_TRUE(app.Reaches<mvu::Model::BuildInGameSession>());
     app.services().deepLinks.LinkArrived(R"(gravik://open?run_game={"gameId":"no-such-game"})");
     EXPECT_TRUE(app.ReachesCatalog());
+    EXPECT_TRUE(app.PlayUntil([&] { return bool(app.Find<common::SomeIssuePopup>()); }));
 }
 
 TEST(Link, StartsAnInAppGameOnAFirstRunOffline) {

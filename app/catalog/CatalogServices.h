@@ -47,6 +47,8 @@ struct CatalogStart {
     bool LaunchAfterUpdate = false;
     std::string LastLaunchedVersion;
 
+    // Whether there is no network. A single file that is missing also makes the app offline, for a moment.
+    std::function<bool()> HasNoNetwork;
     // When the view is built and before it is shown: the time to tell the games' statuses.
     std::function<void()> OnInitializationComplete;
     // Gives false if the app has no such game.

@@ -200,8 +200,8 @@ void TileCatalogManager::ShowTrouble() {
     if (!session->popups) return;
     const Ref<IssueWithAddressablesGamePopup> said = session->popups->Provide<IssueWithAddressablesGamePopup>();
     if (said && said->object->Active()) return;
-    if (startReport.IsInternet) ShowPopup<SomeIssuePopup>();
-    else ShowPopup<OfflinePopup>();
+    if (session->start.HasNoNetwork && session->start.HasNoNetwork()) ShowPopup<OfflinePopup>();
+    else ShowPopup<SomeIssuePopup>();
 }
 
 void TileCatalogManager::HandleCellClick(ICellItem& cell) {

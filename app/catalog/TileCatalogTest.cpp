@@ -164,6 +164,11 @@ TEST_F(Catalog, ATileSaysWhyItsGameCannotStart) {
     manager->GameStatusChanged("local", {.addressablesGameAvailable = false});
     TapCell("local");
     closePopup(Find<common::IssueWithAddressablesGamePopup>());
+    EXPECT_THAT(requests, ElementsAre("download local", "download local")) << "its pack may be there by now";
+    manager->ConnectionStatusChanged(false);
+    TapCell("local");
+    closePopup(Find<common::OfflinePopup>());
+    manager->ConnectionStatusChanged(true);
     EXPECT_THAT(launches, IsEmpty());
     manager->GameStatusChanged("local", {.currentVersion = "1"});
     TapCell("local");

@@ -139,6 +139,7 @@ catalog::CatalogStart TileCatalogInitializer::StartRecord(std::string configText
             .ConfigJson = std::move(configText),
             .ConfigUrl = host.Config().CfgUrl.value_or(""),
             .LoadConfigFunc = std::bind_front(&TileCatalogInitializer::LoadConfig, this),
+            .HasNoNetwork = host.HasNoNetwork,
             .OnInitializationComplete = std::bind_front(&TileCatalogInitializer::PushStatuses, this),
             .OnLaunchAction = std::bind_front(&TileCatalogInitializer::LaunchGame, this),
             .OnDownloadAction = std::bind_front(&TileCatalogInitializer::DownloadGame, this),

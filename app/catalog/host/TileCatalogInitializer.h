@@ -30,6 +30,7 @@ struct CatalogHost {
     std::function<bool(std::string_view name)> IsFeatureEnabled;
     // False from the moment that a game begins to load.
     std::function<bool()> IsOnCatalog;
+    std::function<bool()> HasNoNetwork;
     // Of the account that is signed in now.
     std::function<std::shared_ptr<common::IProgressProviderWrapper>()> Progress;
 

@@ -78,6 +78,7 @@ CatalogHost HostIn(AppManager& app) {
                 return services.featureFlags.IsFeatureEnabled(name) || std::ranges::count(services.options.features, name) > 0;
             },
         .IsOnCatalog = [&] { return services.session.Model().Is<mvu::Model::OnCatalog>(); },
+        .HasNoNetwork = [&connection = services.networking.ConnectionStatusManager()] { return connection.LatestProbeFailed(); },
         .Progress = [&] { return services.ProgressOf(GameSession::CurrentAccount()); },
         .FetchBackendConfig = [&] { return FetchBackendConfig(app); },
         .LoadConfig = [&](Text url) { return LoadConfig(app, url); },

@@ -30,7 +30,8 @@ Task<> PrepareAudioSystem(AppManager& app, Cmd::PrepareAudioSystem command) {
     const bool offline = app.services->networking.ConnectionStatusManager().Status() == GameConnectionStatus::Offline;
     const Task<bool> installing =
         InstallRemoteSounds(*AudioSystem::Instance(), AudioContentManager::Instance(), command.language, offline);
-    co_await app.services->patience.Await(Task<>(installing)); // until then the packaged ones play
+    // Later it would take the sounds away from what plays by then. The list goes on loading, for the next start.
+    if (!co_await app.services->patience.Await(Task<>(installing))) installing.Stop();
     app.msgs().audioSystemPrepared();
 }
 
