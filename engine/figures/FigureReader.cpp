@@ -57,6 +57,8 @@ std::string Swapped(const std::string& name, std::string_view one, std::string_v
     return Contains(name, one) ? Replace(name, one, other) : Replace(name, other, one);
 }
 
+constexpr std::size_t longestUnrolled = 100'000; // in letters
+
 // "(up 0.1, down 0.1) x2" becomes "up 0.1, down 0.1,up 0.1, down 0.1".
 std::string Unrolled(std::string text, const Node& where) {
     for (std::size_t close = text.find(')'); close != text.npos; close = text.find(')')) {
@@ -66,6 +68,10 @@ std::string Unrolled(std::string text, const Node& where) {
         const int count = times.starts_with('x') ? ParseInt(times.substr(1)).value_or(0) : 0;
         if (open == text.npos || count < 1) {
             where.Complain("a repeat is written '(…) x3'");
+            return "stand";
+        }
+        if (text.size() + (close - open) * std::size_t(count) > longestUnrolled) {
+            where.Complain("its repeats make it too long");
             return "stand";
         }
         text.replace(open, end - open, Join(std::vector(count, text.substr(open + 1, close - open - 1)), ","));

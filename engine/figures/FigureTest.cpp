@@ -141,6 +141,7 @@ TEST_F(FigureTest, WrongNamesAreFaultsThatNameTheFile) {
         {R"("poses": { "up": { "body": { "twist": 3 } } })", "no 'twist'"},
         {R"("animations": { "hop": "stand, up 0.2" })", "'animations.hop': no pose 'up'"},
         {R"("animations": { "hop": "(stand 0.2) twice" })", "a repeat is written"},
+        {R"("animations": { "hop": "(((((stand 0.2) x99) x99) x99) x99) x99" })", "too long"},
         {R"("skins": { "red": { "cap": "" } })", "shows 'cap'"},
         {R"("wobble": { "body": { "y": 2, "every": 0 } })", "above 0"},
     };

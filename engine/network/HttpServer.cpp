@@ -39,7 +39,8 @@ bool SaysClose(const HttpHeaders& headers) {
 
 bool WriteAnswer(TcpConnection& connection, const ServerAnswer& answer, double stallSeconds, bool withBody = true) {
     std::string reason = answer.reason.value_or(answer.status < 400 ? "OK" : "Error");
-    std::ranges::replace_if(reason, [](unsigned char character) { return character < ' ' || character == 127; }, ' ');
+    std::ranges::replace_if(
+        reason, [](unsigned char character) { return character < ' ' || character == 127; }, ' ');
     const std::int64_t length = answer.file ? answer.file->count : std::ssize(answer.body);
     std::string head = "HTTP/1.1 " + std::to_string(answer.status) + " " + reason + "\r\n";
     for (const auto& [name, value] : answer.headers) head += name + ": " + value + "\r\n";
@@ -104,6 +105,7 @@ private:
     std::nullopt_t Refuse(int status) {
         Reserve(0);
         WriteAnswer(connection, {.status = status, .headers = {{"Connection", "close"}}}, limits.stallSeconds);
+        connection.CloseGently(2);
         return std::nullopt;
     }
 
@@ -126,7 +128,7 @@ std::optional<std::string> ServerRequest::Parameter(std::string_view wanted) con
 
 Result<FileBody> FileBody::Open(const std::filesystem::path& path) {
     Descriptor file(open(path.c_str(), O_RDONLY | O_CLOEXEC | O_NONBLOCK)); // a named pipe would block
-    struct stat about{};
+    struct stat about {};
     if (!file || fstat(file.Number(), &about) != 0) return Failure{std::generic_category().message(errno)};
     if (!S_ISREG(about.st_mode)) return Failure{"not a file"};
     return FileBody{.file = std::make_shared<Descriptor>(std::move(file)), .count = about.st_size};
@@ -163,7 +165,7 @@ HttpServer::~HttpServer() {
     {
         const std::lock_guard held(lock);
         ending = true;
-        for (TcpConnection* client : clients) client->Close();
+        for (const auto& [client, since] : clients) client->Close();
     }
     threads.clear();
 }
@@ -191,20 +193,35 @@ void HttpServer::TakeClients() {
 std::optional<int> HttpServer::Admit(TcpConnection& connection) {
     const std::lock_guard held(lock);
     if (ending) return std::nullopt;
-    clients.insert(&connection);
-    // Without another thread, the next client waits until one of these is free.
-    if (clients.size() == threads.size() && std::ssize(threads) < limits.clients) AddThread();
+    clients[&connection] = Time::now();
+    if (clients.size() == threads.size() && (std::ssize(threads) >= limits.clients || !AddThread())) GiveWayTo(&connection);
     return ++connections;
+}
+
+void HttpServer::Note(TcpConnection& connection, bool waits) {
+    const std::lock_guard held(lock);
+    clients[&connection] = waits ? std::optional(Time::now()) : std::nullopt;
+    if (waits && clients.size() == threads.size()) GiveWayTo(nullptr);
+}
+
+// No thread is left to take the next client. Without anybody who only waits, that one waits until an answer is out.
+void HttpServer::GiveWayTo(const TcpConnection* newcomer) {
+    TcpConnection* longest = nullptr;
+    for (const auto& [client, since] : clients)
+        if (client != newcomer && since && (!longest || *since < *clients[longest])) longest = client;
+    if (longest) longest->Close();
 }
 
 void HttpServer::Serve(TcpConnection& connection, int number) {
     RequestReader reader(connection, Port(), limits, bodyBytes);
     while (auto request = reader.Next()) {
+        Note(connection, false);
         request->connection = number;
         const ServerAnswer answer = AnswerTo(*request);
         if (!WriteAnswer(connection, answer, limits.stallSeconds, request->method != "HEAD")) break;
         if (answer.beforeCutOff) answer.beforeCutOff();
         if (answer.cutOffAfter || SaysClose(request->headers) || SaysClose(answer.headers)) break;
+        Note(connection, true);
     }
 }
 

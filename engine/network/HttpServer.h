@@ -4,9 +4,10 @@
 #include "engine/network/HttpHeaders.h"
 #include "engine/network/Tcp.h"
 #include "engine/network/Url.h"
+#include <chrono>
 #include <functional>
+#include <map>
 #include <mutex>
-#include <set>
 #include <thread>
 
 namespace engine {
@@ -45,7 +46,7 @@ struct ServerAnswer {
 };
 
 struct ServerLimits {
-    int clients = 200;          // at once; further ones wait for their turn
+    int clients = 200;          // at once; for the next, the one that has longest sent no whole request is hung up on
     double requestSeconds = 30; // for all of one request to arrive
     double stallSeconds = 30;   // for a client that has stopped reading its answer
     std::size_t head = 64 << 10;
@@ -74,6 +75,8 @@ private:
     void TakeClients();
     // The connection's number; none if the server is ending.
     std::optional<int> Admit(TcpConnection& connection);
+    void Note(TcpConnection& connection, bool waits);
+    void GiveWayTo(const TcpConnection* newcomer);
     void Serve(TcpConnection& connection, int number);
     ServerAnswer AnswerTo(const ServerRequest& request) const;
 
@@ -83,7 +86,8 @@ private:
     std::atomic<std::int64_t> bodyBytes = 0;
 
     std::mutex lock;
-    std::set<TcpConnection*> clients;
+    // Since when each keeps us waiting for a whole request; none while it is answered.
+    std::map<TcpConnection*, std::optional<std::chrono::steady_clock::time_point>> clients;
     std::vector<std::jthread> threads;
     int connections = 0;
     bool ending = false;

@@ -51,6 +51,13 @@ TEST(HttpServer, RefusesWhatIsNoSoundRequest) {
         EXPECT_THAT(TestClient(server->Port()).Ask(request), StartsWith("HTTP/1.1 " + status)) << request;
 }
 
+TEST(HttpServer, ItsRefusalIsReadAlsoByOneWhoStillSends) {
+    const auto server = Echo();
+    TestClient client(server->Port());
+    EXPECT_TRUE(client.Send("GET / HTTP/1.1\r\nA: " + std::string(10 << 20, 'a') + "\r\n\r\n"));
+    EXPECT_THAT(client.ReadAll(), StartsWith("HTTP/1.1 431"));
+}
+
 TEST(HttpServer, JoinsABodyInPiecesAndDropsOneThatEndsEarly) {
     const auto server = Echo();
     TestClient split(server->Port()), cut(server->Port());
@@ -68,15 +75,14 @@ TEST(HttpServer, HoldsItsPortOnBothLoopbackAddresses) {
     EXPECT_THAT(TestClient(server->Port(), AF_INET6).Ask(get), StartsWith("HTTP/1.1 200"));
 }
 
-TEST(HttpServer, FreesItsClientsAtOnceAndLetsTheOthersWait) {
+TEST(HttpServer, AnswersHoweverManyHaveSentHalfARequest) {
     const auto server = Echo({.clients = 4, .requestSeconds = 600});
     const int before = OpenDescriptors();
     {
         std::list<TestClient> crowd;
-        for (int i = 0; i < 50; ++i) crowd.emplace_back(server->Port());
-        EXPECT_THAT(crowd.front().Ask(get), StartsWith("HTTP/1.1 200"));
-        crowd.back().Send(get);
-        EXPECT_EQ(crowd.back().ReadAll(0.3), "");
+        for (int i = 0; i < 50; ++i) crowd.emplace_back(server->Port()).Send("GET / HT");
+        EXPECT_THAT(TestClient(server->Port()).Ask(get), StartsWith("HTTP/1.1 200"));
+        EXPECT_THAT(crowd.back().Ask("TP/1.1\r\nConnection: close\r\n\r\n"), StartsWith("HTTP/1.1 200"));
         EXPECT_LE(OpenDescriptors(), before + 50 + 4);
     }
     EXPECT_THAT(TestClient(server->Port()).Ask(get), StartsWith("HTTP/1.1 200"));

@@ -72,6 +72,14 @@ bool TcpConnection::WriteFile(const Descriptor& file, std::int64_t first, std::i
     return true;
 }
 
+void TcpConnection::CloseGently(double seconds) {
+    using Time = std::chrono::steady_clock;
+    shutdown(socket.Number(), SHUT_WR);
+    const auto end = Time::now() + std::chrono::duration<double>(seconds);
+    for (std::string rest; Read(rest, std::chrono::duration<double>(end - Time::now()).count()) && Time::now() < end;)
+        rest.clear();
+}
+
 void TcpConnection::Close() {
     shutdown(socket.Number(), SHUT_RDWR);
 }

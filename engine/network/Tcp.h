@@ -34,6 +34,8 @@ public:
     bool Write(std::string_view bytes, double seconds, bool more = false);
     // Also false if the file ends early.
     bool WriteFile(const Descriptor& file, std::int64_t first, std::int64_t count, double seconds);
+    // Sends no more, and reads what still comes for so long: one who is cut off while sending never sees the answer.
+    void CloseGently(double seconds);
     // From any thread: ends the connection, and wakes whoever reads or writes.
     void Close();
 

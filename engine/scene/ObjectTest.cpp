@@ -227,6 +227,20 @@ TEST_F(Objects, WrongFilesSayWhere) {
     }
 }
 
+TEST_F(Objects, TemplatesThatMultiplyEndWithAComplaint) {
+    const TemporaryFolder folder;
+    for (int level = 0; level < 9; ++level) {
+        const std::string next = R"({ "template": "Level)" + std::to_string(level + 1) + "\" }";
+        std::string ten = next;
+        for (int more = 0; more < 9; ++more) ten += ", " + next;
+        ASSERT_TRUE(WriteFile(folder / ("Level" + std::to_string(level) + ".json"), "{ \"children\": [" + ten + "] }"));
+    }
+    ASSERT_TRUE(WriteFile(folder / "Level9.json", "{}"));
+    game.scope->resources.SearchFirst(folder.Path());
+    game.Load(R"({ "template": "Level0" })");
+    EXPECT_THAT(game.TakeFaults(), ElementsAre(AllOf(HasSubstr("Level"), HasSubstr("too many objects"))));
+}
+
 TEST_F(Objects, ResourcesStayInTheirFolders) {
     Resources resources({"engine/test-resources"});
     EXPECT_TRUE(resources.Text("..\\test-resources\\Nest"));

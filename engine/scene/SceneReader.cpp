@@ -58,10 +58,17 @@ void SceneReader::Include(const Node& path, Object& object) {
     BuildFile(*file, object);
 }
 
+bool SceneReader::IsFull(const Node& where) {
+    constexpr int mostObjects = 100'000;
+    if (built == mostObjects) where.Complain("its templates make too many objects");
+    return ++built > mostObjects;
+}
+
 // A child that the template brought along is changed, not added again.
 void SceneReader::BuildChildren(const Source& source, const Node& list, Object& object) {
     const std::vector<Object*> inherited = object.Children();
     for (const Node& child : list.Items()) {
+        if (IsFull(child)) return;
         const Json* named = child.value.Find("name");
         const std::string name(named ? named->AsText() : "");
         const auto same = std::ranges::find(inherited, name, &Object::name);

@@ -32,7 +32,11 @@ private:
     void BuildComponents(const Source& source, const std::string& name, const Json& settings, Object& object);
     const Reading& ReadingOf(const Source& source, Object& object, std::string component = {});
 
+    // After a complaint: templates that each hold ten of the next would never end.
+    bool IsFull(const Node& where);
+
     Scope& scope;
+    int built = 0;
     std::deque<Reading> readings;
     std::vector<Filling> fillings;
     std::vector<const JsonFile*> open;
