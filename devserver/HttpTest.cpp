@@ -112,7 +112,6 @@ TEST_F(Http, NoAnswerIsLongerOrSlowerThanTheRequestAllows) {
                                   .file = toFile ? folder / "large" : "",
                                   .largest = 3 << 20,
                                   .timeout = 0.5,
-                                  .inactivityTimeout = 0.4,
                                   .slowestPace = 1000};
         EXPECT_EQ(SendHttp(request).failure, failure) << head;
         EXPECT_FALSE(exists(folder / "large"));

@@ -13,6 +13,7 @@ using Time = std::chrono::steady_clock;
 constexpr int pollMilliseconds = 20;
 constexpr long mostRedirects = 20;
 constexpr std::size_t mostIdleSessions = 16;
+constexpr std::size_t fewestBytes = 64;
 constexpr const char* webProtocols = "http,https";
 
 // A session holds its open connections, and serves one transfer at a time.
@@ -108,7 +109,7 @@ private:
 
     template <void (Transfer::*take)(std::string_view)>
     static std::size_t Receive(char* data, std::size_t, std::size_t size, Transfer* transfer) {
-        transfer->lastActivity = Time::now();
+        transfer->NoteActivity(size);
         (transfer->*take)({data, size});
         return transfer->response.Arrived() ? size : 0;
     }
@@ -152,6 +153,13 @@ private:
             Fail(HttpFailure::Timeout, "the request timed out");
         else if (IsOver(request.inactivityTimeout, lastActivity)) Fail(HttpFailure::Inactivity, "the server fell silent");
         return response.Arrived();
+    }
+
+    // Bytes that drip in are no sign of life.
+    void NoteActivity(std::size_t bytes) {
+        if ((fresh += bytes) < fewestBytes) return;
+        fresh = 0;
+        lastActivity = Time::now();
     }
 
     double EarnedSeconds() const { return request.slowestPace > 0 ? double(received) / double(request.slowestPace) : 0; }
@@ -228,6 +236,7 @@ private:
     Time::time_point started = Time::now(), lastActivity = started;
     std::int64_t sent = 0, came = 0, received = 0, reported = 0;
     std::int64_t room = INT64_MAX;
+    std::size_t fresh = 0;
 };
 
 HttpResponse Refused(std::string why) {

@@ -34,7 +34,7 @@ struct HttpRequest {
     std::filesystem::path file;
     // In bytes. A longer answer fails as soon as that is known, and so does a file that would take nearly all of the free disk.
     std::int64_t largest = 8 << 20;
-    // Real seconds, for the whole exchange and since the last sign of life; 0 is no limit.
+    // Real seconds, for the whole exchange and since the last sign of life, which single bytes are not; 0 is no limit.
     double timeout = 0;
     double inactivityTimeout = 0;
     // For what may rightly take long: so many bytes of it earn a second more of the timeout. Those that drip in do not renew it.
