@@ -176,8 +176,7 @@ TEST_F(DigVisit, WhenDiggingMovesNothingAnyMoreTheVoiceNamesTheRestartButton) {
     EdgeCollider& shelf = game.Find<EntitiesFactory>()->object->Add("Shelf").Add<EdgeCollider>();
     shelf.points = {{0, 9.5f}, {0, 8}, {12, 8}, {12, 9.5f}};
     TakeAwayAllSand();
-    game.Play(4);
-    EXPECT_EQ(TimesPlayed("stuck_0"), 1);
+    EXPECT_TRUE(game.PlayUntil([&] { return TimesPlayed("stuck_0") == 1; }, 10));
     game.Tap(At("Buttons/Restart"));
     game.Play(1);
     AwaitPlay();

@@ -60,21 +60,30 @@ std::vector<Ref<Ball>> EntitiesFactory::AwakeBalls() const {
     return balls;
 }
 
-std::optional<float> EntitiesFactory::HeightToWatch() const {
-    constexpr float halfView = 4;
-    std::vector<Ref<Ball>> balls = AwakeBalls();
-    const auto keepThose = [&](auto&& fit) {
-        if (std::ranges::any_of(balls, fit)) std::erase_if(balls, [&](const Ref<Ball>& ball) { return !fit(ball); });
-    };
-    const bool anyRolls = std::ranges::any_of(balls, [](const Ref<Ball>& ball) { return !ball->Rests(); });
-    if (anyRolls) keepThose([](const Ref<Ball>& ball) { return !ball->Rests(); });
-    else keepThose([](const Ref<Ball>& ball) { return ball->LiesAgainstSand(); });
+std::optional<float> EntitiesFactory::HeightToWatch() {
+    std::vector<float> rolling;
+    const std::vector<Ref<Ball>> balls = AwakeBalls();
+    for (const Ref<Ball>& ball : balls)
+        if (!ball->Rests()) rolling.push_back(ball->object->WorldPosition().y);
+    if (rolling.empty()) {
+        if (!restingHeight) restingHeight = WhereMostRest(balls);
+        return restingHeight;
+    }
+    restingHeight.reset();
+    return std::ranges::min(rolling);
+}
 
-    std::vector<float> heights;
-    for (const Ref<Ball>& ball : balls) heights.push_back(ball->object->WorldPosition().y);
-    if (heights.empty()) return std::nullopt;
+std::optional<float> EntitiesFactory::WhereMostRest(const std::vector<Ref<Ball>>& balls) {
+    constexpr float halfView = 4;
+    std::vector<float> all, onSand;
+    for (const Ref<Ball>& ball : balls) {
+        all.push_back(ball->object->WorldPosition().y);
+        if (ball->LiesAgainstSand()) onSand.push_back(all.back());
+    }
+    if (all.empty()) return std::nullopt;
+    std::vector<float>& heights = onSand.empty() ? all : onSand;
     std::ranges::sort(heights);
-    return anyRolls ? heights.front() : *std::ranges::lower_bound(heights, heights[heights.size() / 2] - halfView);
+    return *std::ranges::lower_bound(heights, heights[heights.size() / 2] - halfView);
 }
 
 bool EntitiesFactory::AllAreStuck() const {

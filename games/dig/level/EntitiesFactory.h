@@ -20,7 +20,7 @@ public:
     engine::Task<> BuildCircles(int count, engine::Vector at);
 
     // In the world: the lowest ball that rolls. Once all lie still, the lowest of where most lie that digging can free.
-    std::optional<float> HeightToWatch() const;
+    std::optional<float> HeightToWatch();
     // Every ball lies still, and not on sand.
     bool AllAreStuck() const;
     int MaxPoints() const { return maxPoints; }
@@ -32,11 +32,13 @@ private:
     engine::Task<> SpawnStaticCircles(int count, engine::Vector at);
     engine::Task<> SpawnBonusBalls(int type, int count, engine::Vector at);
     std::vector<engine::Ref<Ball>> AwakeBalls() const;
+    static std::optional<float> WhereMostRest(const std::vector<engine::Ref<Ball>>& balls);
     void AddOfAnySize(const engine::Template<Ball>& kind, engine::Vector at);
 
     engine::Template<Ball> sphere, staticCircle;
     std::vector<engine::Template<BonusTrigger>> triggers; // heart, sun, mega
     std::vector<engine::Template<Ball>> bonusBalls;       // likewise
+    std::optional<float> restingHeight;                   // worked out once, when the last ball has come to rest
     int maxPoints = 0;
 };
 

@@ -82,20 +82,24 @@ void MainGameManager::StartGame() {
     restartButton->clicked.Subscribe(*this, [this] { ended.Complete(true); });
     Report::Of(*this).Reach("NoStars");
     Report::Of(*this).Reach("GameStart");
+    CallForRestartWhenStuck();
 }
 
 void MainGameManager::Update() {
     constexpr float firstSuccess = 0.1f; // of the way down
-    if (!playing) return;
-    if (top - camera->Height() > firstSuccess * (top - dishView)) Report::Of(*this).Reach("FirstSuccess");
-    if (circlesCounter == 0 && !std::exchange(stuck, entitiesFactory->AllAreStuck()) && stuck) CallForRestart();
+    if (playing && top - camera->Height() > firstSuccess * (top - dishView)) Report::Of(*this).Reach("FirstSuccess");
 }
 
-void MainGameManager::CallForRestart() {
-    hand->Hide();
-    inaction->Restart();
-    restartButton->Beckon();
-    Voice::Of(*this).Say("stuck");
+Task<> MainGameManager::CallForRestartWhenStuck() {
+    while (playing && circlesCounter == 0) {
+        if (!std::exchange(stuck, entitiesFactory->AllAreStuck()) && stuck) {
+            hand->Hide();
+            inaction->Restart();
+            restartButton->Beckon();
+            Voice::Of(*this).Say("stuck");
+        }
+        co_await Seconds(0.3);
+    }
 }
 
 void MainGameManager::OnDug(bool inBottomRow) {

@@ -50,7 +50,7 @@ private:
     void OnDug(bool inBottomRow);
     void CircleInPlate();
     engine::Task<> GiveTip();
-    void CallForRestart();
+    engine::Task<> CallForRestartWhenStuck();
 
     engine::Ref<ObjectGenerator> objectGenerator;
     engine::Ref<EntitiesFactory> entitiesFactory;
