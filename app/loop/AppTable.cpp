@@ -445,7 +445,8 @@ void StartingOver(AppTable& table) {
 
     table.In<State::TokenDropsLimitError>()
         .Ignore<Msg::ScenarioStarted>()
-        .Ignore<Msg::JingleCompleted>();
+        .Ignore<Msg::JingleCompleted>()
+        .On<Msg::Restart>(restarting);
 }
 
 // clang-format on

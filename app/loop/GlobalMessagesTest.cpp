@@ -85,4 +85,6 @@ TEST(GlobalMessages, TheTokenIsDroppedThreeTimesAtMost) {
     run.msgs.forceDropMiroskTokenAndRestart();
     EXPECT_TRUE(run.app.loop.Model().Is<AppModel::TokenDropsLimitError>());
     EXPECT_TRUE(run.commands.empty());
+    run.msgs.restart();
+    EXPECT_TRUE(run.ReachesCatalog());
 }

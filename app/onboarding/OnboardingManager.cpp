@@ -1,4 +1,5 @@
 #include "app/onboarding/OnboardingManager.h"
+#include "app/accounts/MiroskManager.h"
 #include "app/loop/AppUpdater.h"
 #include "app/network/ConnectionStatusManager.h"
 #include "app/onboarding/Localizer.h"
@@ -62,7 +63,14 @@ void OnboardingManager::ShowSignInRefused() {
     Restart();
     Init();
     windows.RetainCamera();
-    kit->Windows().ShowSignInRefusedWindow([] { Engine::Current().Quit(); });
+    kit->Windows().ShowSignInRefusedWindow([] { Engine::Current().Quit(); },
+                                           delegate.HasGamesToGoBackTo() ? [this] { PlayAsGuest(); } : std::function<void()>());
+}
+
+// Whoever kept the refused token would soon be back at that window.
+Task<> OnboardingManager::PlayAsGuest() {
+    co_await host.signIn.DropToken();
+    host.loop.msgs.restart();
 }
 
 void OnboardingManager::ShowAccountPopup(std::function<void()> closeAction, const std::string& notice) {

@@ -23,7 +23,8 @@ public:
     void Init();
     engine::Task<> Run();
     void ShowVersionNotSupported(std::string storePageUrl);
-    // When the back end has refused so many tokens that the app loop has stopped. Its button quits the app.
+    // When the back end has refused so many tokens that the app loop has stopped. It offers to quit, and a
+    // family that has games to play them as a guest.
     void ShowSignInRefused();
     void ShowAccountPopup(std::function<void()> closeAction, const std::string& notice = "");
     // Gives the start screen its window and texts.
@@ -31,6 +32,7 @@ public:
 
 private:
     engine::Task<> LogOut();
+    engine::Task<> PlayAsGuest();
     engine::Task<> OpenHelp(std::function<void()> open);
     void TellNoHelp();
     // The next run of the app's flow begins its own funnel.

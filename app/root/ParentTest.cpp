@@ -331,6 +331,9 @@ TEST_F(Parent, TheEndOfPlayTimeClosesTheChatAndOutlastsARestartAndTheNextStart) 
     app.Quit();
     Preferences::SetInt("timer_record_timestamp", Preferences::GetInt("timer_record_timestamp") - 60); // game time raced
     app.Launch();
+    app->SetFocus(false);
+    app->SetFocus(true);
+    EXPECT_FALSE(app.PlayUntil(hears, 5)); // no jingle either
     ASSERT_TRUE(app.ReachesCatalog());
     EXPECT_FALSE(hears());
     EXPECT_ANY_THROW(TestParent::Tap("Parents"));
@@ -349,8 +352,23 @@ TEST_F(Parent, IsToldWhenTheBackEndRefusesEverySignIn) {
     }
     ASSERT_TRUE(Sees<OnboardingFailWindow>());
     EXPECT_EQ(app.Find<OnboardingFailWindow>()->Reason(), FailReason::SignInRefused);
+    EXPECT_ANY_THROW(TestParent::Tap("Games")); // there are none yet
     TestParent::Tap("ContinueFree");
     EXPECT_TRUE(app->Quitting());
+
+    app.SkipOnboarding();
+    app.Launch(); // the token is stored, and refused first
+    for (int attempt = 0; attempt < 3; ++attempt) {
+        ASSERT_TRUE(Sees<AccountPopup>());
+        TestParent::Tap("LogoutButton");
+        TestParent::PassGate();
+        ASSERT_TRUE(Sees<FakeAuthWindow>());
+        TestParent::Type("11");
+    }
+    ASSERT_TRUE(Sees<OnboardingFailWindow>());
+    TestParent::Tap("Games");
+    ASSERT_TRUE(app.ReachesCatalog());
+    EXPECT_FALSE(app.root().global().CurrentVentrel.Exists);
 }
 
 TEST_F(Parent, SignsOutThoughTheUserCannotBeFetchedAndKeepsTheGamesWithoutANetwork) {

@@ -11,6 +11,13 @@ static void WarnOfNoPlate(const std::string& operation) {
     LogWarning("[TimerController." + operation + "] _timerPlateView is null. Call Initialize() before ShowTimerPlateView()");
 }
 
+TimerInitializer::TimerInitializer() {
+    Instance = this;
+    Countdown stored;
+    stored.Resume(0);
+    overAtStart = stored.IsOver();
+}
+
 TimerInitializer::~TimerInitializer() {
     if (Instance == this) Instance = nullptr;
 }

@@ -9,7 +9,7 @@ class TimerInitializer : public engine::Owner, public common::ITimerWrapper {
 public:
     static inline TimerInitializer* Instance = nullptr;
 
-    TimerInitializer() { Instance = this; }
+    TimerInitializer();
     ~TimerInitializer() override;
 
     // True when games must pause, false when they may go on.
@@ -19,10 +19,11 @@ public:
     void Initialize(ShowParentalGate showGate);
     void ShowTimerWidget(engine::Ref<engine::Camera> camera);
     void HideTimerWidget();
-    bool IsBlocked() const override { return controller && controller->IsBlocked(); }
+    bool IsBlocked() const override { return controller ? controller->IsBlocked() : overAtStart; }
 
 private:
     engine::Ref<TimerController> controller;
+    bool overAtStart = false; // start-up makes the timer some frames late
 };
 
 }

@@ -59,8 +59,10 @@ Task<bool> Onboarding::Login(bool autologin) {
 Task<Onboarding::Next> Onboarding::ShowDeviceLimit() {
     const auto window = windows.Show<DeviceLimitWindow>();
     window->HelpClicked.Subscribe(factory, &OnboardingWindowFactory::RedirectToHelpUrl);
-    co_await First(window->TryAgainClicked, *window);
-    co_return Next::SignIn;
+    const Completion<Next> next;
+    window->TryAgainClicked.Subscribe(*window, [next] { next.Complete(Next::SignIn); });
+    if (host.HasGamesToGoBackTo()) window->GamesClicked.Subscribe(*window, [next] { next.Complete(Next::GoBackToTheGames); });
+    return next;
 }
 
 Task<Onboarding::Next> Onboarding::ShowLoginFailure() {

@@ -102,6 +102,7 @@ TEST_F(Funnel, ShowsTheWindowsThatTheHostsAnswersCallFor) {
          "lintaroStartV2 auto auth_failed auth_failed reset login"},
         {[&] { host.outcomes = {AuthFailed}, host.hasGames = true; }, {"Games"}, "auto auth_failed"},
         {[&] { host.outcomes = {DeviceLimit}; }, {"StartButton", "TryAgainButton"}, "lintaroStartV2 auto deviceLimit login"},
+        {[&] { host.outcomes = {DeviceLimit}, host.hasGames = true; }, {"Games"}, "auto deviceLimit"},
         {[&] { host.recovered = true, host.failingFetches = 2; },
          {"LoginButton", "LoginButton"},
          "catalog_config_failed catalog_config_failed"},

@@ -38,18 +38,22 @@ void OnboardingWindowFactory::ShowForceUpdateWindow(Action updateAction) {
     });
 }
 
-void OnboardingWindowFactory::ShowSignInRefusedWindow(Action closeAction) {
+void OnboardingWindowFactory::ShowSignInRefusedWindow(Action closeAction, Action gamesAction) {
     const auto window = windows.Show<OnboardingFailWindow>();
     window->object->Add<CoversPages>();
     window->Initialize(FailReason::SignInRefused);
     window->HelpClicked.Subscribe(*this, &OnboardingWindowFactory::RedirectToHelpUrl);
     window->CloseClicked.Subscribe(*this, [closeAction] { Run(closeAction); });
+    if (gamesAction) window->GamesClicked.Subscribe(*this, gamesAction);
 }
 
 void OnboardingWindowFactory::ShowAccountPopup(bool parentZone, Action closeAction, Action logoutAction, Action signInAction,
-                                               const std::string& notice) {
+                                               std::string notice) {
     const UserViewModel user = context.OnboardingDelegate.CurrentUser();
     const bool guest = user.IsDefault && signInAction;
+    // The child may have closed the popup that told of it.
+    if (notice.empty() && guest && context.OnboardingDelegate.HasGamesToGoBackTo())
+        notice = context.Localizer->Localize("account.guest_text");
     const auto popup = windows.Show<AccountPopup>();
     popup->Populate({user.RealName, user.Email, user.Portrait, guest, notice});
     const auto close = [this, popup, closeAction] {

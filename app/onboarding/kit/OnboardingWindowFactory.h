@@ -16,11 +16,11 @@ public:
     // Unless one is open.
     void ShowLoginWaitWindow();
     void ShowForceUpdateWindow(Action updateAction);
-    // It stays, and offers no other try.
-    void ShowSignInRefusedWindow(Action closeAction);
+    // It stays, and offers no other try. Without games to go back to, the second is left out.
+    void ShowSignInRefusedWindow(Action closeAction, Action gamesAction);
     // Outside the parents' zone, its button asks the gate first. For a guest that button signs in, which takes a network.
     void ShowAccountPopup(bool parentZone, Action closeAction, Action logoutAction, Action signInAction = {},
-                          const std::string& notice = "");
+                          std::string notice = "");
     void ShowParentControlPopup(Action closeAction, Action successAction);
     void ShowNoInternetPopup(Action closeAction, const std::string& reason);
 

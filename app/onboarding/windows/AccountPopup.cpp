@@ -25,6 +25,7 @@ void AccountPopup::Populate(const AccountViewData& account) {
     if (account.Guest) {
         document.Named("UserName").SetText(LocalizeAndReplaceExpressions("account.guest"));
         document.Named("LogoutButton").SetText(LocalizeAndReplaceExpressions("account.sign_in"));
+        document.Named("LogoutButton").SetClass("button");
     } else if (!account.UserName.empty()) {
         document.Named("UserName").SetText(account.UserName);
     }

@@ -16,7 +16,12 @@ void ForceUpdateWindow::RegisterElements() {
 
 void DeviceLimitWindow::RegisterElements() {
     RegisterButton("TryAgainButton", [this] { TryAgainClicked.Raise(); });
+    RegisterButton("Games", [this] { GamesClicked.Raise(); });
     RegisterVisualElement("HelpL", [this] { HelpClicked.Raise(); });
+}
+
+void DeviceLimitWindow::Started() {
+    UIDocument().Named("Games").style.display = GamesClicked.HasSubscribers();
 }
 
 void NoInternetPopup::RegisterElements() {

@@ -23,6 +23,9 @@ private:
 class DeviceLimitWindow : public UIWindowBase {
 public:
     engine::Event<> TryAgainClicked, HelpClicked;
+    engine::Event<> GamesClicked; // its button shows only if somebody listens
+
+    void Started() override;
 
 private:
     void RegisterElements() override;

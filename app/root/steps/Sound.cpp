@@ -45,6 +45,7 @@ void FollowPauses() {
 }
 
 void ConnectSound(AppManager& app) {
+    if (app.services->timer.IsBlocked()) Mixer::Current().SetDecibels(Mixer::master, Mixer::silence); // no jingle either
     app.services->timer.PauseChanged.Subscribe(app, [](bool) { FollowPauses(); });
     Engine::Current().focusChanged.Subscribe(app, [](bool) { FollowPauses(); });
     AudioContentManager::Instance()->InjectDependencies(app.services->content);

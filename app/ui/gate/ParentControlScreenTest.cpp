@@ -3,6 +3,7 @@
 #include "app/ui/gate/NumberToWords.h"
 #include "app/ui/testing/TestUI.h"
 #include "engine/base/Strings.h"
+#include "engine/touch/Input.h"
 #include <gmock/gmock.h>
 
 using namespace app;
@@ -29,6 +30,7 @@ struct Gate : TestUI {
     void Type(int number) {
         for (const int digit : {number / 10, number % 10}) Press(ToText(digit));
     }
+    void TypeOnKeyboard(int digit) { Engine::Current().Get<Input>().Type("x" + ToText(digit)); }
 
     const Ref<ParentControlScreen> gate = screens.Spawn<ParentControlScreen>(ScreenNames::ParentControl);
     std::vector<bool> answers;
@@ -54,7 +56,7 @@ TEST_F(Gate, AWrongNumberBringsAnotherAndTheRightOneOpensIt) {
     screens.ForceRotateScreen(ScreenOrientation::Portrait);
     game.Play(0.2f);
     EXPECT_TRUE(gate->object->At("Card/Upright")->Active());
-    Press(ToText(Asked() % 10));
+    TypeOnKeyboard(Asked() % 10);
     game.Play(0.6f);
     EXPECT_THAT(answers, ElementsAre(false, true));
     EXPECT_FALSE(gate || screens.LastOpenScreen());
