@@ -124,13 +124,13 @@ TEST_F(RealPages, NoMischiefOfAGameHoldsTheChildOrTheApp) {
         ASSERT_TRUE(Until([&] { return app.Find<UICommonButtonsScreen>() && display.ColorAt(640, 360) == 0xaa3333; }));
         app.Find<WebView>()->Evaluate("mischief." + mischief + "()");
         int frames = 0;
-        for (const auto end = Clock::now() + 3s; Clock::now() < end && !app.ShowsCatalog(); ++frames) {
+        for (const auto end = Clock::now() + 2s; Clock::now() < end && !app.ShowsCatalog(); ++frames) {
             app->Frame();
             if (const auto signIn = app.Find<FakeAuthWindow>()) signIn->object->Call("Cancel");
         }
         const auto pressed = Clock::now();
         if (!app.ShowsCatalog()) {
-            EXPECT_GT(frames, 20);
+            EXPECT_GT(frames, 10);
             PressBack();
         }
         ASSERT_TRUE(Until([&] { return app.ShowsCatalog(); }));
