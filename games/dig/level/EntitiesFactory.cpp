@@ -60,28 +60,21 @@ std::vector<Ref<Ball>> EntitiesFactory::AwakeBalls() const {
     return balls;
 }
 
-std::optional<float> EntitiesFactory::HeightToWatch() {
-    std::vector<float> rolling;
+Ref<Ball> EntitiesFactory::LowestBall() const {
     const std::vector<Ref<Ball>> balls = AwakeBalls();
-    for (const Ref<Ball>& ball : balls)
-        if (!ball->Rests()) rolling.push_back(ball->object->WorldPosition().y);
-    if (rolling.empty()) {
-        if (!restingHeight) restingHeight = WhereMostRest(balls);
-        return restingHeight;
-    }
-    restingHeight.reset();
-    return std::ranges::min(rolling);
+    const auto height = [](const Ref<Ball>& ball) { return ball->object->WorldPosition().y; };
+    return balls.empty() ? nullptr : *std::ranges::min_element(balls, {}, height);
 }
 
-std::optional<float> EntitiesFactory::WhereMostRest(const std::vector<Ref<Ball>>& balls) {
+std::optional<float> EntitiesFactory::WhereMostAre() const {
     constexpr float halfView = 4;
-    std::vector<float> all, onSand;
-    for (const Ref<Ball>& ball : balls) {
+    std::vector<float> all, free;
+    for (const Ref<Ball>& ball : AwakeBalls()) {
         all.push_back(ball->object->WorldPosition().y);
-        if (ball->LiesAgainstSand()) onSand.push_back(all.back());
+        if (!ball->Rests() || ball->LiesAgainstSand()) free.push_back(all.back());
     }
     if (all.empty()) return std::nullopt;
-    std::vector<float>& heights = onSand.empty() ? all : onSand;
+    std::vector<float>& heights = free.empty() ? all : free;
     std::ranges::sort(heights);
     return *std::ranges::lower_bound(heights, heights[heights.size() / 2] - halfView);
 }

@@ -19,8 +19,10 @@ public:
     void SpawnEntities(const shared::CellObject& spawnPoint, engine::Vector at);
     engine::Task<> BuildCircles(int count, engine::Vector at);
 
-    // In the world: the lowest ball that rolls. Once all lie still, the lowest of where most lie that digging can free.
-    std::optional<float> HeightToWatch();
+    // Of those that are awake.
+    engine::Ref<Ball> LowestBall() const;
+    // The lower end, in the world, of where most are that digging can still move. Not for every frame.
+    std::optional<float> WhereMostAre() const;
     // Every ball lies still, and not on sand.
     bool AllAreStuck() const;
     int MaxPoints() const { return maxPoints; }
@@ -32,13 +34,11 @@ private:
     engine::Task<> SpawnStaticCircles(int count, engine::Vector at);
     engine::Task<> SpawnBonusBalls(int type, int count, engine::Vector at);
     std::vector<engine::Ref<Ball>> AwakeBalls() const;
-    static std::optional<float> WhereMostRest(const std::vector<engine::Ref<Ball>>& balls);
     void AddOfAnySize(const engine::Template<Ball>& kind, engine::Vector at);
 
     engine::Template<Ball> sphere, staticCircle;
     std::vector<engine::Template<BonusTrigger>> triggers; // heart, sun, mega
     std::vector<engine::Template<Ball>> bonusBalls;       // likewise
-    std::optional<float> restingHeight;                   // worked out once, when the last ball has come to rest
     int maxPoints = 0;
 };
 

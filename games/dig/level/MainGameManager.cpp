@@ -1,6 +1,7 @@
 #include "games/dig/level/MainGameManager.h"
 #include "common/widgets/IdleTimer.h"
 #include "games/dig/CfgManager.h"
+#include "games/dig/level/Ball.h"
 #include "games/dig/level/Dish.h"
 #include "games/dig/level/EntitiesFactory.h"
 #include "games/dig/level/FieldCamera.h"
@@ -77,12 +78,18 @@ void MainGameManager::StartGame() {
     dish->entered.Subscribe(*this, &MainGameManager::CircleInPlate);
     shovel->SetEnabled(true);
     shovel->dug.Subscribe(*this, [this](Terrain::Reach reach) { OnDug(reach.yMax == 0); });
-    camera->Follow([this] { return std::clamp(entitiesFactory->HeightToWatch().value_or(top), dishView, top + 1); });
+    camera->Follow([this] { return std::clamp(HeightToWatch(), dishView, top + 1); });
     restartButton->Show();
     restartButton->clicked.Subscribe(*this, [this] { ended.Complete(true); });
     Report::Of(*this).Reach("NoStars");
     Report::Of(*this).Reach("GameStart");
-    CallForRestartWhenStuck();
+    WatchTheBalls();
+}
+
+// The lowest ball leads, until it rests while most others are elsewhere.
+float MainGameManager::HeightToWatch() const {
+    const Ref<Ball> lowest = entitiesFactory->LowestBall();
+    return lowest && !lowest->Rests() ? lowest->object->WorldPosition().y : mostBalls;
 }
 
 void MainGameManager::Update() {
@@ -90,8 +97,9 @@ void MainGameManager::Update() {
     if (playing && top - camera->Height() > firstSuccess * (top - dishView)) Report::Of(*this).Reach("FirstSuccess");
 }
 
-Task<> MainGameManager::CallForRestartWhenStuck() {
+Task<> MainGameManager::WatchTheBalls() {
     while (playing && circlesCounter == 0) {
+        mostBalls = entitiesFactory->WhereMostAre().value_or(top);
         if (!std::exchange(stuck, entitiesFactory->AllAreStuck()) && stuck) {
             hand->Hide();
             inaction->Restart();

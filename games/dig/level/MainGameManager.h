@@ -50,7 +50,8 @@ private:
     void OnDug(bool inBottomRow);
     void CircleInPlate();
     engine::Task<> GiveTip();
-    engine::Task<> CallForRestartWhenStuck();
+    engine::Task<> WatchTheBalls();
+    float HeightToWatch() const;
 
     engine::Ref<ObjectGenerator> objectGenerator;
     engine::Ref<EntitiesFactory> entitiesFactory;
@@ -65,7 +66,8 @@ private:
     engine::Template<> confetti;
     float dishView = 0, dragonView = 0; // the camera's heights for them
 
-    float top = 0; // of the sand
+    float top = 0;       // of the sand
+    float mostBalls = 0; // where they are, as last looked up
     bool playing = false, dugLowerEdge = false;
     bool stuck = false; // digging moves nothing any more
     int circlesCounter = 0;
