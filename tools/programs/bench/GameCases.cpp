@@ -53,9 +53,13 @@ private:
 class Visit {
 public:
     // Without a tile it stays in the catalog.
-    Visit(const std::string& tile, bool inWindow) : tile(tile) {
+    Visit(const std::string& tile, bool inWindow, bool timeIsOver = false) : tile(tile) {
         app.SignIn(7);
         Require(app.StartsToCatalog());
+        if (timeIsOver) {
+            app.Find<app::TimerController>()->Start(1);
+            app.Play(61);
+        }
         if (inWindow) OpenWindow();
         if (tile.empty()) app.Play(2);
         else Require(app.Enter(tile));
@@ -192,11 +196,8 @@ void IdleCases(Bench& bench) {
         return visit.IdleShare();
     });
     bench.Measure("idle: the night panel, of a core", 10, "%", [] {
-        Visit visit("", true);
-        const Ref<app::TimerController> timer = visit.app.Find<app::TimerController>();
-        timer->Start(1);
-        visit.app.Play(61);
-        if (!timer->IsBlocked()) throw std::runtime_error("the play-time limit does not come");
+        Visit visit("", true, true);
+        if (!visit.app.Find<app::TimerController>()->IsBlocked()) throw std::runtime_error("the play-time limit does not come");
         return visit.IdleShare();
     });
 }
