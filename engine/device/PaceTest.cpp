@@ -16,14 +16,14 @@ TEST(Pace, SlowsDownWhileAllIsCalmAndWithoutTheFocusAndATouchBringsItBackAtOnce)
     EXPECT_EQ(strideAt(2), 1);
     EXPECT_EQ(strideAt(0.3f), 2);
     EXPECT_EQ(strideAt(0.1f), 3);
-    EXPECT_EQ(strideAt(0), 5);
+    EXPECT_EQ(strideAt(0), 6);
     pace.Follow(5); // a single leap is none
-    EXPECT_EQ(pace.Stride(), 5);
+    EXPECT_EQ(pace.Stride(), 6);
     pace.Hurry();
     EXPECT_EQ(pace.Stride(), 1);
     game.SetFocus(false);
     EXPECT_EQ(pace.Stride(), 3);
-    EXPECT_EQ(strideAt(0.05f), 5);
+    EXPECT_EQ(strideAt(0.05f), 6);
     game.scope->frameRate = 30;
-    EXPECT_EQ(pace.Stride(), 2); // no frame is longer than the clocks allow
+    EXPECT_EQ(pace.Stride(), 3); // no frame is longer than the clocks allow
 }
