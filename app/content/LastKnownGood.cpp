@@ -51,14 +51,15 @@ void LastKnownGood::StartHasArrived() {
     if (!folder.empty()) Keep(folder / "starts", "0");
 }
 
+void LastKnownGood::StartIsCutShort() {
+    if (!arrived && !folder.empty()) Keep(folder / "starts", ToText(startsInVain));
+}
+
 std::optional<std::string> LastKnownGood::Choose(Text name, const std::optional<std::string>& newest, const Reads& reads) {
     Document& document = documents[name];
     const bool onTrial = newest && *newest != document.good;
-    if (startsInVain > 1) { // the good one has failed as well
-        if (newest && std::exchange(document.good, "") != "") Refuse(document, *newest);
-        return std::nullopt;
-    }
-    if (startsInVain == 1 && onTrial && !Rests(document, *newest)) Refuse(document, *newest);
+    if (startsInVain > 0 && onTrial && !Rests(document, *newest)) Refuse(document, *newest);
+    if (startsInVain > 1) return std::nullopt;
     if (newest && reads(*newest) && !(onTrial && Rests(document, *newest))) return inUse[name] = *newest;
     if (!document.good.empty() && reads(document.good)) return inUse[name] = document.good;
     return std::nullopt;

@@ -14,7 +14,7 @@ public:
     using Text = const std::string&;
     // Whether a text is a document of its kind.
     using Reads = std::function<bool(Text)>;
-    // So long a text is left out with which a start went wrong. It may have been the family who closed the app.
+    // So long a text is left out with which a start went wrong. It may not have been the text's fault.
     static constexpr int restHours = 24;
 
     // Without a folder nothing outlasts the program.
@@ -23,6 +23,8 @@ public:
     void StartBegins();
     // The catalog stands, or a game or question that leads to it: nobody can say any more that the start went wrong.
     void StartHasArrived();
+    // Somebody closes the app before it could have arrived, and that says nothing about the texts.
+    void StartIsCutShort();
 
     // The text to run on. None stands for what is packaged.
     std::optional<std::string> Choose(Text name, const std::optional<std::string>& newest, const Reads& reads);

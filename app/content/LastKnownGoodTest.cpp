@@ -46,6 +46,16 @@ TEST_F(OnTrial, ATextThatFailedRestsForADayUnlessTheServerIsMended) {
     EXPECT_EQ(Start("two", true), "two");
 }
 
+TEST_F(OnTrial, WhoClosesTheAppAtOnceBlamesNoText) {
+    EXPECT_EQ(Start("one", true), "one");
+    for (int start = 0; start < 3; ++start) {
+        LastKnownGood known(folder.Path());
+        known.StartBegins();
+        known.StartIsCutShort();
+    }
+    EXPECT_EQ(Start("two", true), "two");
+}
+
 TEST_F(OnTrial, WhatComesAfterTheCatalogIsNotGoodYet) {
     EXPECT_EQ(Start("one", true), "one");
     LastKnownGood known(folder.Path());

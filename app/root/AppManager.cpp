@@ -37,6 +37,11 @@ void AppManager::PauseChanged(bool paused) {
         StartRestartGame();
 }
 
+void AppManager::Quitting() {
+    constexpr double enough = 10; // seconds, for every start to arrive in
+    if (GetClock().realTime < enough) services->content.known.StartIsCutShort();
+}
+
 void AppManager::HandleAppStateChanged(const AppModel& before, const AppModel& after, const Msg& msg) {
     history.push_back({after, msg});
     CrashlyticsEventsHandler::LogCheckpoint(after.Name());

@@ -40,6 +40,7 @@ public:
     void Update() override;
     void FocusChanged(bool focused) override;
     void PauseChanged(bool paused) override;
+    void Quitting() override;
     void Destroyed() override { held.clear(); }
 
 private:

@@ -2,7 +2,6 @@
 //
 //     TRIALS=200 build/plain/bin/root-tests --gtest_filter='HostileServers.*'     for more than the few of every test run
 //     TRIALS=1 TRIAL=17 …                                                          one of them again
-#include "app/backend/Commands.h"
 #include "app/hosting/webgames/WebGlGameConfigLoader.h"
 #include "app/root/testing/TestApp.h"
 #include "engine/base/Strings.h"
@@ -79,12 +78,15 @@ TEST_P(HostileServers, AFamilyThatHasPlayedPlaysWithinTenSecondsAndLosesNothing)
     TurnHostile();
     const int starts = std::getenv("TRIALS") ? 3 : 1; // such a server takes real time
     for (int start = 0; start < starts; ++start) ASSERT_TRUE(ShowsCatalogWithin(mostSeconds)) << "start " << start;
-    std::make_shared<ComSaveGameData>("maze", "level 2", parent, DateTime::UtcNow())->SendAsync();
+    app.services().hosting.saver.SaveProgress(parent, "maze", "level 2");
     app.Play(1);
 
     TurnRight();
     app.SignIn(parent); // again, if the token was refused
     ASSERT_TRUE(ShowsCatalogWithin(mostSeconds));
+    const auto loaded = app.services().hosting.saver.LoadProgress(parent, "maze"); // as whenever the child plays on
+    ASSERT_TRUE(app.PlayUntil([&] { return loaded.Done(); }));
+    EXPECT_EQ(loaded.Answer().progress, "level 2");
     EXPECT_TRUE(app.PlayUntil([&] { return !app.backEnd.ProgressOf(parent, "maze").IsNull(); }, 400)) << drawn;
 }
 

@@ -47,8 +47,9 @@ Task<std::optional<std::string>> LoadConfig(AppManager& app, std::string url) {
     if (url.starts_with(backup)) {
         const auto file = PackagedContent::Find(url.substr(backup.size()));
         const std::optional<std::string> text = file ? co_await TryReadFileTextAsync(*file) : std::nullopt;
-        if (text && known.TryUse(url, *text)) co_return text;
-        co_return known.Choose(url, text, IsCatalog);
+        if (!text || !IsCatalog(*text)) co_return known.Choose(url, std::nullopt, IsCatalog);
+        known.TryUse(url, *text);
+        co_return text;
     }
     const Result<std::string> address = UrlProtocols::AddressOf(url);
     if (!address) co_return std::nullopt;
