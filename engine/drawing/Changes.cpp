@@ -8,7 +8,7 @@ namespace engine {
 namespace {
 
 constexpr float unseen = 0.2f;        // of a pixel; it adds up until it is drawn
-constexpr std::size_t mostAreas = 5;  // each costs a round through all that is shown
+constexpr std::size_t mostAreas = 3;  // each costs a round through all that is shown, and memory for it
 constexpr float smallest = 0.0015f;   // heights by heights: sparks come and go by the dozen, and each seems to be another
 constexpr float leap = 0.15f;         // what comes so far in one frame is something else
 constexpr float worthOfColor = 0.05f; // in heights, of a change from nothing to all
