@@ -13,7 +13,7 @@ using namespace common;
 
 namespace app {
 
-static constexpr double avatarSeconds = 5;
+static constexpr double avatarSeconds = 5, probeSeconds = 1.5; // a network may swallow what is sent, and a parent waits
 
 UserViewModel OnboardingDelegate::CurrentUser() const {
     const User& user = host.loop.GlobalModel().User;
@@ -101,7 +101,8 @@ void OnboardingDelegate::UpdateUserBirthDate(DateTime date) {
 }
 
 Task<bool> OnboardingDelegate::FindConnection() {
-    if (host.connection.Status() == GameConnectionStatus::Offline) co_await host.connection.Ping();
+    if (host.connection.Status() == GameConnectionStatus::Offline)
+        co_await FirstOf(*this, host.connection.Ping(), Seconds(probeSeconds));
     co_return host.connection.IsConnectionExist();
 }
 

@@ -385,6 +385,12 @@ TEST_F(Parent, SignsOutThoughTheUserCannotBeFetchedAndKeepsTheGamesWithoutANetwo
     TestParent::Tap("CloseButton");
     EXPECT_TRUE(app.ShowsCatalog());
     ASSERT_TRUE(app.server.Start());
+    app.server.Misbehave("/*", {.never = true});
+    TestParent::Tap("Parents");
+    TestParent::Tap("LogoutButton");
+    ASSERT_TRUE(app.PlayUntil([&] { return bool(app.Find<NoInternetPopup>()); }, 3)); // whatever the network swallows
+    TestParent::Tap("CloseButton");
+    app.server.Behave("/*");
     UsesTheAccountButton();
     EXPECT_TRUE(Sees<FakeAuthWindow>());
 }

@@ -36,6 +36,7 @@ void OnboardingFailWindow::RegisterElements() {
 
 void OnboardingFailWindow::Started() {
     for (const auto& [name, event] : buttons) UIDocument().Named(name).style.display = (this->*event).HasSubscribers();
+    if (!LoginClicked.HasSubscribers()) UIDocument().Named("Games").style.background.reset(); // it is the main one then
 }
 
 void OnboardingFailWindow::Initialize(FailReason failReason, const Sprite& portrait) {
