@@ -13,6 +13,8 @@ struct Touch : std::enable_shared_from_this<Touch> {
     Vector InWorld(float depth = 0) const;
     Vector In(const Object& object) const { return In(object, at); }
     Vector In(const Object& object, Vector screenPoint) const;
+    // Farther from where it began than a small finger slips in a tap: 3 mm on a phone, more where the screen is larger.
+    bool Slipped() const { return Distance(at, began) > 0.05f * std::min(view.pixels.x, view.pixels.y); }
 
     int id = 0;
     Vector at, began, moved;      // in pixels from the screen's lower left; `moved` is the last step

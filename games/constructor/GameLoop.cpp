@@ -57,7 +57,7 @@ void GameLoop::OnGrab() {
 
 void GameLoop::OnDrop(Firefly& fly) {
     const Vector at = fly.object->WorldPosition();
-    const Ref<FireflySlot> slot = board->FreeSlotAt(at);
+    const Ref<FireflySlot> slot = board->FreeSlotAt(at, fly.ColorName());
     if (slot && board->Takes(*slot, fly.ColorName())) {
         std::erase(activeFlies, Ref(fly));
         ActivateFlies();

@@ -28,12 +28,11 @@ void Grip::Update() {
 }
 
 void Grip::Released(Touch& lifted) {
-    constexpr float tapSlack = 20; // pixels
     if (!touch) return;
     Follow(Finger() - offset);
     touch.reset();
     Loop().dragged = nullptr;
-    if (Distance(lifted.at, lifted.began) <= tapSlack) Loop().Play("tapObject");
+    if (!lifted.Slipped()) Loop().Play("tapObject");
     LetGo();
     onPointerUp.Raise();
     if (heldFor < longestTap && !lifted.cancelled) onTap.Raise();

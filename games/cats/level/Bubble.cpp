@@ -1,5 +1,4 @@
 #include "games/cats/level/Bubble.h"
-#include "engine/drawing/Camera.h"
 #include "engine/scene/Settings.h"
 #include "games/cats/level/BubbleFace.h"
 #include "games/cats/sound/CatsAudioView.h"
@@ -12,7 +11,7 @@ using namespace shared;
 namespace cats {
 
 static constexpr float dragTime = 0.2f, autoMoveTime = 1.5f, hideTime = 0.2f, pulseTime = 0.5f;
-static constexpr float tapReach = 10; // pixels
+static constexpr float tapReach = 0.5f; // in the world
 
 void Slot::Settings(SettingList& list) {
     list("glow", glow);
@@ -57,8 +56,7 @@ void Bubble::Grab() {
 }
 
 void Bubble::Drop() {
-    const Camera& camera = *Camera::Main();
-    const bool isTap = Distance(camera.WorldToScreen(grabbedAt), camera.WorldToScreen(object->WorldPosition())) < tapReach;
+    const bool isTap = Distance(grabbedAt, object->WorldPosition()) < tapReach;
     if (isTap && !drag->Cancelled()) tapped.Raise();
     Release(!drag->Cancelled());
 }

@@ -69,7 +69,7 @@ void ConstructorStage::Greet() {
 }
 
 void ConstructorStage::OnDrop(Firefly& fly) {
-    const Ref<FireflySlot> slot = board->FreeSlotAt(fly.object->WorldPosition());
+    const Ref<FireflySlot> slot = board->FreeSlotAt(fly.object->WorldPosition(), fly.ColorName());
     if (!slot) return fly.Wander();
     board->Place(fly, *slot);
     if (IsComplete() || board->LitParts() == int(board->Flies().size())) allPlaced.Complete();

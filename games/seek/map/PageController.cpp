@@ -9,8 +9,6 @@ using namespace engine;
 
 namespace seek {
 
-static constexpr float swipeDistance = 25; // pixels
-
 void TileController::Settings(SettingList& list) {
     list("picture", picture)("questionMark", questionMark)("lockedMark", lockedMark);
 }
@@ -21,7 +19,7 @@ bool TileController::Pressed(Touch&) {
 }
 
 void TileController::Dragged(Touch& touch) {
-    swiped |= Distance(touch.at, touch.began) > swipeDistance;
+    swiped |= touch.Slipped();
 }
 
 void TileController::Released(Touch& touch) {

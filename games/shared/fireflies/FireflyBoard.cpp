@@ -2,6 +2,7 @@
 #include "engine/base/Random.h"
 #include "engine/drawing/SpriteRenderer.h"
 #include "engine/scene/Settings.h"
+#include "games/shared/touch/TouchGround.h"
 
 using namespace engine;
 
@@ -59,10 +60,9 @@ Firefly& FireflyBoard::Hatch(const std::string& colorName) {
     return fly;
 }
 
-Ref<FireflySlot> FireflyBoard::FreeSlotAt(Vector place) const {
-    for (const Ref<FireflySlot>& slot : freeSlots)
-        if (Distance(slot->object->WorldPosition(), place) < connectionDistance) return slot;
-    return nullptr;
+Ref<FireflySlot> FireflyBoard::FreeSlotAt(Vector place, const std::string& colorName) const {
+    if (const Ref<FireflySlot> wanting = Nearest(FreeSlotsFor(colorName), place, connectionDistance)) return wanting;
+    return Nearest(freeSlots, place, connectionDistance);
 }
 
 std::vector<Ref<FireflySlot>> FireflyBoard::FreeSlotsFor(const std::string& colorName) const {

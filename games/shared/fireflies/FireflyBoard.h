@@ -33,8 +33,8 @@ public:
     // It waits where it was made, until it is sent home.
     Firefly& Hatch(const std::string& colorName);
 
-    // The first in the file's order that is near enough.
-    engine::Ref<FireflySlot> FreeSlotAt(engine::Vector place) const;
+    // The nearest that the colour fits, within a small finger's reach; else the nearest of all.
+    engine::Ref<FireflySlot> FreeSlotAt(engine::Vector place, const std::string& colorName) const;
     std::vector<engine::Ref<FireflySlot>> FreeSlotsFor(const std::string& colorName) const;
     bool Takes(const FireflySlot& slot, const std::string& colorName) const;
     // Of a slot that takes it.

@@ -8,7 +8,7 @@ using namespace engine;
 namespace shared {
 
 void CameraPan::Settings(SettingList& list) {
-    list("camera", camera)("limits", limits)("slack", slack)("inertia", inertia);
+    list("camera", camera)("limits", limits)("inertia", inertia);
 }
 
 void CameraPan::Created() {
@@ -44,7 +44,7 @@ bool CameraPan::DragBegins(Touch& touch) {
 }
 
 void CameraPan::Dragged(Touch& touch) {
-    if (touch.id != finger || (!dragging && Distance(touch.at, lastPoint) <= slack)) return;
+    if (touch.id != finger || (!dragging && !touch.Slipped())) return;
     dragging = true;
     glide.Stop();
     JumpTo(camera->object->WorldPosition() + camera->ScreenToWorld(lastPoint) - camera->ScreenToWorld(touch.at));

@@ -34,7 +34,6 @@ private:
     engine::Vector WithinLimits(engine::Vector centre) const;
 
     engine::Ref<engine::Camera> camera;
-    float slack = 20;  // pixels that a tap may slip
     float inertia = 0; // the share of its speed that a camera which was let go keeps from frame to frame
 
     int finger = 0; // the latest leads

@@ -17,11 +17,11 @@ namespace tindrels {
 static constexpr float scrollDuration = 1, firstDeviceDelay = 1, repairedHideDelay = 1;
 
 void MapItemView::Settings(SettingList& list) {
-    list("icon", icon)("trouble", trouble)("picture", picture)("sparkles", sparkles)("dragThreshold", dragThreshold);
+    list("icon", icon)("trouble", trouble)("picture", picture)("sparkles", sparkles);
 }
 
 void MapItemView::Released(Touch& touch) {
-    if (device && !touch.cancelled && Distance(touch.at, touch.began) <= dragThreshold) tapped.Raise();
+    if (device && !touch.cancelled && !touch.Slipped()) tapped.Raise();
 }
 
 Task<> MapItemView::Show(MapObjectConfig shown, float delay) {

@@ -36,7 +36,6 @@ private:
     engine::Ref<engine::Object> icon, trouble;
     engine::Ref<engine::SpriteRenderer> picture;
     engine::Template<> sparkles;
-    float dragThreshold = 55; // pixels
 };
 
 class MapController : public engine::Component {
