@@ -198,7 +198,7 @@ TEST_F(Catalog, APartnersLinkOpensOnlyBehindTheGate) {
 
 // Each game is left once by its own back button, which shows that it answers the map; then it is declared won.
 TEST_F(Maps, EveryRoundOfTheGameMapLeadsToAGiftAndTheNextRound) {
-    const Json config = *Json::Parse(*ReadFile(PackagedRoot() / "app/package/main-cdn/catalog/game-map.json"));
+    const Json config = *Json::Parse(*ReadFile(PackagedRoot() / "games/gamemap/tiles/game-map.json"));
     ASSERT_TRUE(app.Enter("game-map"));
     std::set<std::string> left;
     for (int round = 0; const Json& iteration : config["iterations"].Items()) {

@@ -11,6 +11,7 @@ namespace app {
 
 namespace {
 
+// The games whose scenes have names of their own.
 constexpr std::pair<std::string_view, GameScene> sceneOfGame[] = {
     {"dig", GameScene::Dig_2_0_RootScene},
     {"maze", GameScene::Maze_2_0_RootScene},

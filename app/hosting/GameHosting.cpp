@@ -5,6 +5,7 @@
 #include "app/hosting/GameSession.h"
 #include "app/hosting/webgames/WebGlGameConfigLoader.h"
 #include "app/hosting/webgames/WebGlGameWebViewController.h"
+#include "app/records/MiniGameType.h"
 #include "app/webcontent/WebContent.h"
 #include "app/webview/CindralMessagesBroadcaster.h"
 #include "app/webview/PageHost.h"
@@ -42,7 +43,9 @@ GameHosting::GameHosting(std::vector<kit::Game> games, ContentStore& content, We
 void GameHosting::Serve(PageHost& pages) {
     PageHost::Games& slots = pages.games;
     slots.IsWebGlGame = GameHelper::IsWebGlGame;
-    slots.IsBuildInGame = GameHelper::IsBuildInGame;
+    slots.IsBuildInGame = [this](const std::string& id) {
+        return GameHelper::IsBuildInGame(id) || (FindGame(id) && !GameHelper::IsMapGame(id) && !MiniGameTypeMapper::MgTypeFromString(id));
+    };
     slots.IsMapGame = GameHelper::IsMapGame;
     slots.MinigameTapped = [](const std::string& id, const Json& gameParams) {
         CatalogAnalyticsEvents::RaiseMinigameTapped(GameHelper::TryModifyGameId(id, gameParams), gameParams.Entries());

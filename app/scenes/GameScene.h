@@ -1,4 +1,5 @@
-// The app's scenes. Which file stands behind each is said by the SceneTransitionSettings.
+// The app's scenes. The SceneTransitionSettings say which file stands behind each. A new game needs no name here: it is an
+// OtherGame.
 #pragma once
 #include "engine/base/Names.h"
 
@@ -13,7 +14,7 @@ NAMED_ENUM(GameScene, Start = 0, Loading = 1, TileCatalog = 3, FunnyMath = 4, Re
            IslandScene = 36, Sandbox_1_0_RootScene = 37, Fairytales_RootScene = 38, Math_cindral_RootScene = 39,
            Mirror_RootScene = 40, Diner_RootScene = 41, Cats_3_RootsScene = 42, GameMap_RootsScene = 43, Bridges_RootScene = 44,
            Music_GameScene = 45, ConstructorRoot = 46, TractorRoot = 47, CindralTileCatalog = 48, KovinksRoot = 49,
-           VelmiraRoot = 50, PomkoRoot = 51, TindrelsRoot = 52);
+           VelmiraRoot = 50, PomkoRoot = 51, TindrelsRoot = 52, OtherGame = 53);
 
 NAMED_ENUM(LoadSceneMode, Single, Additive);
 

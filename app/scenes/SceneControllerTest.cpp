@@ -89,7 +89,8 @@ TEST_F(Scenes, AMissingSceneIsNeverReportedAsLoaded) {
 TEST(SceneTransitionSettings, KnowEveryScene) {
     const TestScene game("app/resources");
     const auto settings = SceneTransitionSettings::Load(*game.scope);
-    for (const auto& scene : NamesOf(GameScene{}).members) EXPECT_NO_THROW(settings.GetSceneInfo(GameScene(scene.value)));
+    EXPECT_EQ(settings.GetSceneName(GameScene::CindralTileCatalog), "Scenes/CindralTileCatalog");
+    EXPECT_EQ(settings.GetSceneName(GameScene::Match2), "Match2");
 }
 
 TEST_F(Scenes, PicturesThatNoSceneShowsAnyMoreAreFreed) {

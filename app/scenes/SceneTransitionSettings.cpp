@@ -1,5 +1,4 @@
 #include "app/scenes/SceneTransitionSettings.h"
-#include "common/Exception.h"
 #include "engine/scene/Settings.h"
 
 using namespace engine;
@@ -14,10 +13,9 @@ SceneTransitionSettings SceneTransitionSettings::Load(Scope& scope) {
     return LoadRecord<SceneTransitionSettings>(scope, "Scenes/SceneTransitionSettings").value_or(SceneTransitionSettings());
 }
 
-const SceneInfo& SceneTransitionSettings::GetSceneInfo(GameScene scene) const {
+SceneInfo SceneTransitionSettings::GetSceneInfo(GameScene scene) const {
     const auto entry = std::ranges::find(SceneInfoList, scene, &SceneInfo::Scene);
-    if (entry == SceneInfoList.end()) throw common::Exception("The scene settings have no entry for " + NameOf(scene));
-    return *entry;
+    return entry == SceneInfoList.end() ? SceneInfo{scene, NameOf(scene)} : *entry;
 }
 
 void SceneTransitionSettings::Settings(SettingList& list) {

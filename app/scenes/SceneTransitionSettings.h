@@ -21,9 +21,9 @@ struct SceneTransitionSettings {
     // From Scenes/SceneTransitionSettings.json.
     static SceneTransitionSettings Load(engine::Scope& scope);
 
-    // The first entry of that scene. Throws if there is none.
-    const SceneInfo& GetSceneInfo(GameScene scene) const;
-    const std::string& GetSceneName(GameScene scene) const { return GetSceneInfo(scene).Name; }
+    // The first entry of that scene. One without an entry has a file of its own name.
+    SceneInfo GetSceneInfo(GameScene scene) const;
+    std::string GetSceneName(GameScene scene) const { return GetSceneInfo(scene).Name; }
 
     std::vector<SceneInfo> SceneInfoList;
     std::string LoadingBubbleScreenName;

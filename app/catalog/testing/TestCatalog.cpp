@@ -1,5 +1,6 @@
 #include "app/catalog/testing/TestCatalog.h"
 #include "app/catalog/CatalogComponents.h"
+#include "app/webcontent/Package.h"
 #include "common/CommonComponents.h"
 #include "common/widgets/ResourcesPopupProvider.h"
 #include "engine/storage/Files.h"
@@ -22,7 +23,7 @@ void TestListener::LogEvent(Text, const common::EventParameters& parameters) {
 
 kit::BytesTask TestListener::Download(Text url) {
     downloads.push_back(url);
-    const auto bytes = ReadFile(PackagedRoot() / Replace(url, "main-cdn://", "app/package/main-cdn/"));
+    const auto bytes = ReadFile(PackageFolder() / Replace(url, "main-cdn://", "main-cdn/"));
     return Ready(failingDownloads-- > 0 || !bytes ? std::nullopt : std::optional(*bytes));
 }
 
@@ -34,7 +35,7 @@ std::vector<Json> TestListener::Events(Text what) const {
 }
 
 std::string TestCatalog::PackagedConfig() {
-    return *ReadFile(PackagedRoot() / "app/package/squidex-object/58507d07-0d32-4815-8264-75fa327363d2");
+    return *ReadFile(PackageFolder() / "squidex-object/58507d07-0d32-4815-8264-75fa327363d2");
 }
 
 TestCatalog::TestCatalog() : TestScene("app/resources") {

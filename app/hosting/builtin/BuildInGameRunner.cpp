@@ -19,9 +19,9 @@ BuildInGameRunner::~BuildInGameRunner() = default;
 Task<> BuildInGameRunner::Run() {
     const DateTime startLoadingTime = DateTime::UtcNow();
     const std::string& id = session.gameId;
-    const std::optional<GameScene> scene = GameHelper::GetSceneName(id);
+    const GameScene scene = GameHelper::GetSceneName(id).value_or(GameScene::OtherGame);
     const kit::Game* game = hosting.FindGame(id);
-    if (!scene || !game) throw std::runtime_error("there is no built-in game '" + id + "'");
+    if (!game) throw std::runtime_error("there is no built-in game '" + id + "'");
     session.Announce("");
 
     // A tile has the pack downloaded first; a link or a map does not.
@@ -35,11 +35,11 @@ Task<> BuildInGameRunner::Run() {
     handler->Initialize(session, hosting.saver);
     handler->HideBackButtonAsked.Subscribe(*this, [this] { HideBackButton(); });
     handler->ConnectionErrorPopupAsked.Subscribe(*this, &BuildInGameRunner::ShowConnectionErrorPopup);
-    co_await LoadRootScene(*scene, game->scene);
+    co_await LoadRootScene(scene, game->scene);
     if (Left()) co_return;
 
     const Ref<kit::CindralBridge> bridge = FindInGame<kit::CindralBridge>();
-    if (!bridge) throw std::runtime_error("bridge is null in scene " + NameOf(*scene));
+    if (!bridge) throw std::runtime_error("bridge is null in scene " + NameOf(scene));
     ShowBackButton([] { Loops::Session().backButtonPressed(); });
     const std::chrono::duration<double> loadingTime = DateTime::UtcNow() - startLoadingTime;
     handler->launched.SetAnalyticsProperties(Json::Members{{"TotalLoadingTime", loadingTime.count()}}, false);
