@@ -28,7 +28,7 @@ install_missing_packages() {
     "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends $missing >&2
 }
 
-# build FLAVOUR TARGET...: the flavours are plain, fast and address. Leaves the build's folder in $built.
+# build FLAVOUR TARGET...: the flavours are plain, fast, address and thread. Leaves the build's folder in $built.
 build() {
     local flavour=$1
     shift
