@@ -1,6 +1,7 @@
 #include "engine/EngineComponents.h"
 #include "engine/animator/Animator.h"
 #include "engine/canvas/CanvasComponents.h"
+#include "engine/document/Document.h"
 #include "engine/drawing/DrawingComponents.h"
 #include "engine/figures/Figure.h"
 #include "engine/particles/ParticleSystem.h"
@@ -13,7 +14,7 @@
 namespace engine {
 
 void AddEngineComponents(Components& components) {
-    components.Add<DestroyDetector, Figure, ParticleSystem, Text>();
+    components.Add<DestroyDetector, Document, Element, Figure, ParticleSystem, Text>();
     AddAnimatorComponents(components);
     AddDrawingComponents(components);
     AddCanvasComponents(components);

@@ -1,9 +1,14 @@
 #include "engine/Rehearsal.h"
+#include "engine/EngineComponents.h"
 #include "engine/touch/Input.h"
 #include "engine/touch/TouchRouter.h"
 #include <thread>
 
 namespace engine {
+
+Rehearsal::Rehearsal(EngineOptions chosen) : Engine(std::move(chosen)) {
+    AddEngineComponents(components);
+}
 
 void Rehearsal::Play(float seconds) {
     PlayUntil([] { return false; }, seconds);

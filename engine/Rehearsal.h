@@ -1,12 +1,12 @@
 // The engine without window and sound card, on a clock that the caller moves, with a scripted finger. Tests and tools use it.
 #pragma once
-#include "engine/Engine.h"
+#include "engine/scene/Engine.h"
 
 namespace engine {
 
 class Rehearsal : public Engine {
 public:
-    using Engine::Engine;
+    explicit Rehearsal(EngineOptions options = {});
 
     void Frame() { Engine::Frame(1.f / float(FrameRate())); }
     void Play(float seconds);

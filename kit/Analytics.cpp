@@ -1,6 +1,6 @@
 #include "kit/Analytics.h"
 #include "common/log/Logger.h"
-#include "engine/Engine.h"
+#include "engine/scene/Engine.h"
 
 using namespace engine;
 

@@ -1,9 +1,18 @@
+#include "app/messages/Loops.h"
+#include "app/messages/services/CommonServices.h"
 #include "app/root/testing/TestApp.h"
-#include "app/webview/services/CommonServices.h"
+#include "engine/storage/Files.h"
+#include "engine/storage/Folders.h"
 #include "games/all/AllGames.h"
+#include "kit/CindralBridge.h"
 
 using namespace app;
+using namespace engine;
 using State = mvu::Model;
+
+static std::string KindOf(const Json& value) {
+    return value.IsObject() ? "object" : value.IsText() ? "text" : value.IsBool() ? "bool" : value.IsNumber() ? "number" : "nothing";
+}
 
 TEST(GamesInTheApp, EachStartsByItsIdAndGivesTheChildBack) {
     std::vector<kit::Game> all = games::All();
@@ -25,4 +34,22 @@ TEST(GamesInTheApp, EachStartsByItsIdAndGivesTheChildBack) {
         app.Play(0.1f);
         EXPECT_EQ(app->Scopes().size(), 1u);
     }
+}
+
+// Tests and pictures start games with this record, so it must be one that the app could send.
+TEST(GamesInTheApp, TheirMockRecordIsLikeTheAppsOwn) {
+    TestApp app(games::All());
+    TestApp::SignIn(7);
+    ASSERT_TRUE(app.StartsToCatalog());
+    User user = Loops::Global().User;
+    user.Personal.BirthDate = DateTime::Now().AddDays(-1600);
+    app.root().msgs().updateUser(user);
+    TileCatalogService::HandleLaunchGame({.gameId = "animalpuzzle"}, nullptr);
+    ASSERT_TRUE(app.Reaches<State::BuildInGameSession>());
+    ASSERT_TRUE(app.PlayUntil([&] { return bool(app.Find<kit::CindralBridge>()); }));
+    const Json sent = *Json::Parse(kit::CindralBridge::PeekStartRecord());
+    const Json mock = *Json::Parse(*ReadFile(PackagedRoot() / "games/shared/resources/mock_dto.json"));
+    for (const auto& [name, value] : mock.Entries()) EXPECT_EQ(KindOf(sent[name]), KindOf(value)) << name;
+    EXPECT_EQ(sent["childId"].Compact(), "7");
+    EXPECT_EQ(sent["childAge"].AsText(), "Age_4_5");
 }

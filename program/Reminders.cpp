@@ -1,8 +1,8 @@
 #include "program/Reminders.h"
 #include "app/reminders/NotificationManager.h"
-#include "engine/Engine.h"
 #include "engine/base/Log.h"
 #include "engine/flow/Threads.h"
+#include "engine/scene/Engine.h"
 #include <fcntl.h>
 #include <spawn.h>
 #include <sys/wait.h>

@@ -1,8 +1,9 @@
 #include "app/device/UrlOpener.h"
 #include "app/links/SingleInstance.h"
 #include "app/root/AppManager.h"
-#include "engine/device/Window.h"
+#include "engine/EngineComponents.h"
 #include "engine/storage/Folders.h"
+#include "engine/window/Window.h"
 #include "games/all/AllGames.h"
 #include "program/LocalServer.h"
 #include "program/Options.h"
@@ -42,6 +43,7 @@ Result<> Run(Options options) {
     app::UrlOpener::SetOpener(app::UrlOpener::OpenOnDesktop);
     ShowPagesWithWebKit();
     Engine engine({.live = true});
+    AddEngineComponents(engine.components);
     const auto window = Window::Open(engine, "Gravik");
     if (!window) return Failure{window.Why()};
 

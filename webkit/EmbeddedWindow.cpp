@@ -1,11 +1,11 @@
 #include "webkit/EmbeddedWindow.h"
-#include "engine/Engine.h"
 #include "engine/canvas/Rect.h"
 #include "engine/device/Display.h"
 #include "engine/device/GraphicsContext.h"
 #include "engine/device/Pace.h"
 #include "engine/drawing/RenderTexture.h"
 #include "engine/drawing/Screen.h"
+#include "engine/scene/Engine.h"
 #include <SDL.h>
 #include <SDL_syswm.h>
 #include <gdk/gdkx.h>

@@ -1,6 +1,7 @@
 // The whole app with real pages.
 #include "app/accounts/modules/FakeAuthWindow.h"
 #include "app/hosting/webgames/WebGlGameConfigLoader.h"
+#include "app/messages/services/CommonServices.h"
 #include "app/root/testing/TestApp.h"
 #include "app/sound/AudioSystem.h"
 #include "app/ui/popups/CommonButtonsController.h"
@@ -10,7 +11,6 @@
 #include "app/webview/CapablilitiWebViewController.h"
 #include "app/webview/api/ShareSheet.h"
 #include "app/webview/messenger/MiroskMessengerInitializer.h"
-#include "app/webview/services/CommonServices.h"
 #include "common/log/LogRecorder.h"
 #include "engine/sound/AudioSource.h"
 #include "webkit/WebKitView.h"

@@ -2,7 +2,7 @@
 #pragma once
 #include "app/analytics/AnalyticsFile.h"
 #include "app/analytics/AnalyticsSubManagerBase.h"
-#include "app/records/User.h"
+#include "app/wire/User.h"
 #include "engine/flow/Clock.h"
 
 namespace app {

@@ -1,7 +1,7 @@
 // The rules, for each kind of command, of what its answer leaves on the device and what can be answered without the server.
 #pragma once
 #include "app/backend/sending/IQueueProxyPersistentStorage.h"
-#include "app/records/UserModels.h"
+#include "app/wire/UserModels.h"
 
 namespace app {
 

@@ -1,6 +1,6 @@
 #include "app/backend/BackendPersistentStorageImpl.h"
 #include "app/data/RealmDatabase.h"
-#include "app/records/User.h"
+#include "app/wire/User.h"
 #include "common/Exception.h"
 #include "engine/base/Log.h"
 

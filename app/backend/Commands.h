@@ -7,8 +7,8 @@
 // A new command that writes also needs a line in StoredCommands.cpp, or it is lost when the program ends.
 #pragma once
 #include "app/backend/sending/WebCommand.h"
-#include "app/records/AppModels.h"
-#include "app/records/UserModels.h"
+#include "app/wire/AppModels.h"
+#include "app/wire/UserModels.h"
 
 namespace app {
 

@@ -1,6 +1,6 @@
 // Start-up's two questions to the back end. Each ends with a result code, whatever the server does.
 #pragma once
-#include "app/records/UserModels.h"
+#include "app/wire/UserModels.h"
 #include "engine/flow/Task.h"
 
 namespace app {

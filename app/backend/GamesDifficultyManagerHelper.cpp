@@ -1,6 +1,6 @@
 #include "app/backend/GamesDifficultyManagerHelper.h"
-#include "app/api/GamesDifficulty.h"
 #include "app/loop/AppUpdater.h"
+#include "app/wire/GamesDifficulty.h"
 #include "common/log/DebugTarv.h"
 
 using namespace common;

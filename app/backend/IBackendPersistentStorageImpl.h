@@ -2,10 +2,10 @@
 // nobody writes in its place; those that answer with a plain optional are only ever read.
 #pragma once
 #include "app/backend/sending/IQueueProxyPersistentStorage.h"
-#include "app/backend/views/LomiraViews.h"
-#include "app/backend/views/PindleViews.h"
-#include "app/records/AppModels.h"
-#include "app/records/UserModels.h"
+#include "app/wire/AppModels.h"
+#include "app/wire/UserModels.h"
+#include "app/wire/views/LomiraViews.h"
+#include "app/wire/views/PindleViews.h"
 
 namespace app {
 

@@ -1,7 +1,7 @@
 // The stored answer about experiments, and each child's stored difficulties of the games.
 #pragma once
-#include "app/api/GamesDifficulty.h"
 #include "app/loop/GlobalModel.h"
+#include "app/wire/GamesDifficulty.h"
 
 namespace app::PersistedResponses {
 

@@ -1,8 +1,8 @@
 // The endpoints of the two apps that share our back end. No flow of this app sends them.
 #pragma once
 #include "app/backend/sending/WebCommand.h"
-#include "app/backend/views/LomiraViews.h"
-#include "app/backend/views/PindleViews.h"
+#include "app/wire/views/LomiraViews.h"
+#include "app/wire/views/PindleViews.h"
 
 namespace app {
 

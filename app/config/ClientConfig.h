@@ -1,6 +1,6 @@
 // The "client" section of the remote configuration. A new record is what a document without that section gives.
 #pragma once
-#include "app/records/SessionConfigs.h"
+#include "app/wire/SessionConfigs.h"
 #include <map>
 
 namespace app {

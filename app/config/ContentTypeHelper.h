@@ -1,8 +1,8 @@
 // The kind of content that an in-app game counts as.
 #pragma once
-#include "app/api/ContentType.h"
 #include "app/config/ClientConfig.h"
 #include "app/records/MiniGameType.h"
+#include "app/wire/ContentType.h"
 
 namespace app::ContentTypeHelper {
 

@@ -1,6 +1,6 @@
 // The features that the back end has switched on for this user. Nothing is stored: all are off until it has answered.
 #pragma once
-#include "app/records/UserModels.h"
+#include "app/wire/UserModels.h"
 #include "common/services/IAnalyticsDelegate.h"
 
 namespace app {

@@ -1,6 +1,6 @@
 // The A/B tests that the device draws for itself, before the back end has said anything.
 #pragma once
-#include "app/api/OsType.h"
+#include "app/wire/OsType.h"
 #include "engine/storage/JsonRecord.h"
 
 namespace app::experiments {

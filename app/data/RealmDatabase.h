@@ -2,8 +2,8 @@
 // A failure is logged and shows in the answer: saves give false and leave the old value, and reads give a Failure, which never
 // means that nothing is stored. Whoever would write what is missing must ask first whether the read has succeeded.
 #pragma once
-#include "app/api/GamesDifficulty.h"
-#include "app/api/UserParentData.h"
+#include "app/wire/GamesDifficulty.h"
+#include "app/wire/UserParentData.h"
 #include "engine/flow/Task.h"
 
 namespace app::RealmDatabase {

@@ -1,7 +1,7 @@
 #include "app/devlog/TelegramLogger.h"
-#include "engine/Engine.h"
 #include "engine/base/DateTime.h"
 #include "engine/base/Log.h"
+#include "engine/scene/Engine.h"
 #include "engine/scene/Settings.h"
 
 using namespace engine;

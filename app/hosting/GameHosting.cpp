@@ -5,10 +5,10 @@
 #include "app/hosting/GameSession.h"
 #include "app/hosting/webgames/WebGlGameConfigLoader.h"
 #include "app/hosting/webgames/WebGlGameWebViewController.h"
+#include "app/messages/CindralMessagesBroadcaster.h"
+#include "app/messages/PageHost.h"
 #include "app/records/MiniGameType.h"
 #include "app/webcontent/WebContent.h"
-#include "app/webview/CindralMessagesBroadcaster.h"
-#include "app/webview/PageHost.h"
 #include "engine/scene/Components.h"
 
 using namespace engine;

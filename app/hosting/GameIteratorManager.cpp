@@ -9,17 +9,17 @@
 #include "app/loop/session/ForcedRun.h"
 #include "app/loop/session/GameIterator.h"
 #include "app/loop/session/TempMemento.h"
+#include "app/messages/Loops.h"
+#include "app/messages/services/CommonServices.h"
 #include "app/network/ConnectionStatusManager.h"
 #include "app/reminders/NotificationManager.h"
 #include "app/scenes/SceneController.h"
 #include "app/sound/AudioSystem.h"
 #include "app/ui/screens/UIManager.h"
-#include "app/webview/Loops.h"
-#include "app/webview/services/CommonServices.h"
 #include "common/Exception.h"
 #include "common/log/DebugTarv.h"
-#include "engine/Engine.h"
 #include "engine/drawing/Camera.h"
+#include "engine/scene/Engine.h"
 
 using namespace engine;
 using namespace common;

@@ -1,10 +1,10 @@
 #include "app/hosting/GameRunner.h"
 #include "app/accounts/timer/ActivityBlockerAnalyticsEvents.h"
 #include "app/hosting/GameHosting.h"
+#include "app/messages/Loops.h"
 #include "app/scenes/SceneController.h"
-#include "app/webview/Loops.h"
 #include "common/log/DebugTarv.h"
-#include "engine/Engine.h"
+#include "engine/scene/Engine.h"
 #include "kit/CindralBridge.h"
 
 using namespace engine;

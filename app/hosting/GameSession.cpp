@@ -1,8 +1,8 @@
 #include "app/hosting/GameSession.h"
 #include "app/content/UrlProtocols.h"
 #include "app/hosting/WebGlGameDataSaver.h"
-#include "app/webview/Loops.h"
-#include "app/webview/messages/Messages.h"
+#include "app/messages/Loops.h"
+#include "app/messages/Messages.h"
 
 using namespace engine;
 

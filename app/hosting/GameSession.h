@@ -1,7 +1,7 @@
 // One launch of a game: what was asked for, and by whom. It never changes, so a late save still lands under its own game and
 // child.
 #pragma once
-#include "app/webview/messages/MessageBase.h"
+#include "app/messages/MessageBase.h"
 #include "engine/flow/Task.h"
 #include "engine/storage/Json.h"
 

@@ -1,7 +1,7 @@
 // All that outlives a single state of the app's loop. Only the loop's updater writes it, on the main thread.
 #pragma once
 #include "app/records/Language.h"
-#include "app/records/User.h"
+#include "app/wire/User.h"
 #include "engine/flow/Clock.h"
 #include <map>
 

@@ -6,7 +6,7 @@
 #include "app/onboarding/windows/SplashWindow.h"
 #include "app/onboarding/windows/WindowProviders.h"
 #include "app/ui/start/ISupportMessenger.h"
-#include "engine/Engine.h"
+#include "engine/scene/Engine.h"
 
 using namespace engine;
 using namespace common;

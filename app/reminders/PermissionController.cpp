@@ -1,7 +1,7 @@
 #include "app/reminders/PermissionController.h"
 #include "app/data/DataRepository.h"
 #include "common/log/DebugTarv.h"
-#include "engine/Engine.h"
+#include "engine/scene/Engine.h"
 
 using namespace engine;
 using namespace common;

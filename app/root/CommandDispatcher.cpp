@@ -2,7 +2,7 @@
 #include "app/loop/AppAnalytics.h"
 #include "app/loop/AppTable.h"
 #include "app/loop/NeutralReply.h"
-#include "engine/Engine.h"
+#include "engine/scene/Engine.h"
 
 using namespace engine;
 

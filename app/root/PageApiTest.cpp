@@ -1,6 +1,7 @@
 // The page API and the support chat, asked over HTTP in the whole app.
 #include "app/accounts/testing/ScriptedAccountModule.h"
 #include "app/device/UrlOpener.h"
+#include "app/messages/testing/TestPage.h"
 #include "app/root/testing/TestApp.h"
 #include "app/sound/AudioSystem.h"
 #include "app/webserver/EmbeddedWebServerComponent.h"
@@ -8,7 +9,6 @@
 #include "app/webview/api/ShareSheet.h"
 #include "app/webview/api/WebServerMessageHandler.h"
 #include "app/webview/messenger/MiroskMessengerInitializer.h"
-#include "app/webview/testing/TestPage.h"
 #include "common/log/LogRecorder.h"
 #include "engine/device/Display.h"
 #include "engine/flow/Threads.h"

@@ -3,9 +3,9 @@
 #include "app/config/UrlData.h"
 #include "app/crash/CrashlyticsWrapper.h"
 #include "app/data/RealmDatabase.h"
-#include "app/webview/CindralMessagesBroadcaster.h"
+#include "app/messages/CindralMessagesBroadcaster.h"
 #include "common/settings/AdminData.h"
-#include "engine/Engine.h"
+#include "engine/scene/Engine.h"
 #include "kit/WebDownloader.h"
 
 using namespace engine;

@@ -24,6 +24,7 @@
 #include "app/links/DeepLinkManager.h"
 #include "app/loop/AppUpdater.h"
 #include "app/loop/session/GameIterator.h"
+#include "app/messages/PageHost.h"
 #include "app/network/BaseNetworkingService.h"
 #include "app/onboarding/OnboardingManager.h"
 #include "app/onboarding/UIWindowFactory.h"
@@ -40,7 +41,6 @@
 #include "app/statics/StaticContentLoader.h"
 #include "app/ui/start/StartScreenController.h"
 #include "app/webcontent/WebContent.h"
-#include "app/webview/PageHost.h"
 #include "common/log/DebugTarvLogger.h"
 #include "engine/storage/Folders.h"
 

@@ -5,7 +5,7 @@
 #include "app/root/AppManager.h"
 #include "app/webcontent/Package.h"
 #include "common/settings/AdminData.h"
-#include "engine/Engine.h"
+#include "engine/scene/Engine.h"
 #include "engine/storage/Folders.h"
 
 using namespace engine;

@@ -1,8 +1,8 @@
 #include "app/scenes/SceneController.h"
 #include "app/sound/AudioSystem.h"
 #include "common/log/DebugTarv.h"
-#include "engine/Engine.h"
 #include "engine/drawing/UnusedPictures.h"
+#include "engine/scene/Engine.h"
 
 using namespace engine;
 using namespace common;
@@ -115,8 +115,8 @@ void SceneController::Enter(GameScene scene) {
 
 bool SceneController::RefusesTask(std::string_view kind, GameScene scene) const {
     if (loadingTask)
-        DebugTarv::LogErrorFormat(DebugTag::Client, "SceneController: can't start {0}({1}), because another loading task running",
-                                  kind, scene);
+        DebugTarv::LogErrorFormat(
+            DebugTag::Critical, "SceneController: can't start {0}({1}), because another loading task running", kind, scene);
     return HasLoadingTask();
 }
 

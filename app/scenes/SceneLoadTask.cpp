@@ -2,7 +2,7 @@
 #include "app/sound/AudioSystem.h"
 #include "common/Exception.h"
 #include "common/log/DebugTarv.h"
-#include "engine/Engine.h"
+#include "engine/scene/Engine.h"
 
 using namespace engine;
 using namespace common;
@@ -20,7 +20,7 @@ std::vector<Ref<Object>> LoadedScenes() {
 void LogFailedRun(const Exception& error) {
     const auto scenes = LoadedScenes();
     DebugTarv::LogErrorFormat(
-        DebugTag::Client,
+        DebugTag::Critical,
         "[SceneLoadTaskBase.Run] [activeScene: {0}; loadedScenesCount: {1}] {2} with message: {3}. exception: {4}",
         scenes.empty() ? "" : scenes.front()->name, scenes.size(), error.TypeName(), error.Message(), error);
 }

@@ -1,7 +1,7 @@
 #include "app/sound/VolumeManager.h"
-#include "engine/Engine.h"
 #include "engine/base/Log.h"
 #include "engine/device/MediaVolume.h"
+#include "engine/scene/Engine.h"
 #include "engine/scene/Settings.h"
 #include <cmath>
 

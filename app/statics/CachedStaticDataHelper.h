@@ -1,7 +1,7 @@
 // Keeps the whole bundle of static content in a file, which is good for one hash of that content.
 // Only its test uses it today.
 #pragma once
-#include "app/api/GameStatic.h"
+#include "app/wire/GameStatic.h"
 
 namespace app::CachedStaticDataHelper {
 

@@ -1,8 +1,8 @@
 #include "app/ui/DeviceScreenHelper.h"
 #include "app/ui/GlobalSettingsProvider.h"
 #include "app/ui/windows/UIWindowManager.h"
-#include "engine/Engine.h"
 #include "engine/device/Display.h"
+#include "engine/scene/Engine.h"
 
 using namespace engine;
 using common::UIOrientation;

@@ -2,8 +2,8 @@
 #include "common/files/SystemUtils.h"
 #include "common/log/DebugTarv.h"
 #include "common/runtime/ApplicationUtils.h"
-#include "engine/Engine.h"
 #include "engine/network/Url.h"
+#include "engine/scene/Engine.h"
 #include "engine/scene/Settings.h"
 #include "engine/storage/Preferences.h"
 

@@ -1,9 +1,9 @@
 // What every view of one of the app's pages is built on: it has the page's folder served, shows the page, and carries messages
 // between it and the services. Each start makes a new page, which hears nothing that was meant for the one before.
 #pragma once
+#include "app/messages/CindralMessagesBroadcaster.h"
+#include "app/messages/services/ServiceBase.h"
 #include "app/webserver/FileServer.h"
-#include "app/webview/CindralMessagesBroadcaster.h"
-#include "app/webview/services/ServiceBase.h"
 #include "common/runtime/RestartContainer.h"
 #include "engine/web/WebView.h"
 

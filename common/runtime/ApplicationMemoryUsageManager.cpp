@@ -1,5 +1,5 @@
 #include "common/runtime/ApplicationMemoryUsageManager.h"
-#include "engine/Engine.h"
+#include "engine/scene/Engine.h"
 
 using namespace engine;
 

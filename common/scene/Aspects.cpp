@@ -1,5 +1,5 @@
 #include "common/scene/Aspects.h"
-#include "engine/Engine.h"
+#include "engine/scene/Engine.h"
 #include "engine/scene/Settings.h"
 
 namespace common {

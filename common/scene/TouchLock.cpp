@@ -1,5 +1,5 @@
 #include "common/scene/TouchLock.h"
-#include "engine/Engine.h"
+#include "engine/scene/Engine.h"
 #include "engine/touch/TouchRouter.h"
 
 using namespace engine;

@@ -1,5 +1,5 @@
 #include "common/widgets/IdleTimer.h"
-#include "engine/Engine.h"
+#include "engine/scene/Engine.h"
 #include "engine/scene/Settings.h"
 #include "engine/touch/TouchRouter.h"
 

@@ -1,7 +1,7 @@
 #include "common/widgets/Iris.h"
-#include "engine/Engine.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Painter.h"
+#include "engine/scene/Engine.h"
 #include "engine/scene/Settings.h"
 
 using namespace engine;

@@ -1,10 +1,10 @@
 #include "common/widgets/SpriteGlow.h"
-#include "engine/Engine.h"
 #include "engine/base/Strings.h"
 #include "engine/drawing/Painter.h"
 #include "engine/drawing/RenderTexture.h"
 #include "engine/drawing/Screen.h"
 #include "engine/drawing/SpriteRenderer.h"
+#include "engine/scene/Engine.h"
 #include "engine/scene/Settings.h"
 
 using namespace engine;

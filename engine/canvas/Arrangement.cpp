@@ -1,7 +1,7 @@
 #include "engine/canvas/Arrangement.h"
-#include "engine/Engine.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/drawing/Screen.h"
+#include "engine/scene/Engine.h"
 
 namespace engine {
 

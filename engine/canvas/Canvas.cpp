@@ -1,6 +1,6 @@
 #include "engine/canvas/Canvas.h"
-#include "engine/Engine.h"
 #include "engine/drawing/Camera.h"
+#include "engine/scene/Engine.h"
 #include "engine/scene/Settings.h"
 
 namespace engine {

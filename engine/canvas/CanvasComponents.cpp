@@ -11,7 +11,6 @@
 #include "engine/canvas/Slider.h"
 #include "engine/canvas/TextField.h"
 #include "engine/canvas/Toggle.h"
-#include "engine/document/Document.h"
 #include "engine/scene/Components.h"
 #include "engine/touch/TouchArea.h"
 
@@ -22,7 +21,6 @@ void AddCanvasComponents(Components& components) {
     components.Add<Canvas, CanvasGroup, Rect, RectClip, HorizontalLayout, VerticalLayout, GridLayout>();
     components.Add<Image, Panel, Label>();
     components.Add<Button, Slider, Toggle, TextField, DropDown, ScrollView>();
-    components.Add<Document, Element>();
 }
 
 }

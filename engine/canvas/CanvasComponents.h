@@ -1,4 +1,4 @@
-// The components of canvases, documents and touches that scene files may name.
+// The components of canvases and touches that scene files may name.
 #pragma once
 
 namespace engine {

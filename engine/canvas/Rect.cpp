@@ -1,6 +1,6 @@
 #include "engine/canvas/Rect.h"
-#include "engine/Engine.h"
 #include "engine/canvas/Arrangement.h"
+#include "engine/scene/Engine.h"
 #include "engine/scene/Settings.h"
 
 namespace engine {

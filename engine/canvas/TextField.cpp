@@ -1,8 +1,8 @@
 #include "engine/canvas/TextField.h"
-#include "engine/Engine.h"
 #include "engine/base/Strings.h"
 #include "engine/canvas/Label.h"
 #include "engine/canvas/Panel.h"
+#include "engine/scene/Engine.h"
 #include "engine/scene/Settings.h"
 #include "engine/touch/TouchRouter.h"
 

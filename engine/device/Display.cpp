@@ -1,5 +1,5 @@
 #include "engine/device/Display.h"
-#include "engine/Engine.h"
+#include "engine/scene/Engine.h"
 
 namespace engine {
 

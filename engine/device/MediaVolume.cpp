@@ -1,5 +1,5 @@
 #include "engine/device/MediaVolume.h"
-#include "engine/Engine.h"
+#include "engine/scene/Engine.h"
 #include <alsa/asoundlib.h>
 
 namespace engine {

@@ -1,6 +1,6 @@
 #include "engine/device/MemoryPressure.h"
-#include "engine/Engine.h"
 #include "engine/base/Strings.h"
+#include "engine/scene/Engine.h"
 #include "engine/storage/Files.h"
 
 namespace engine {

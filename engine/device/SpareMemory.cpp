@@ -1,16 +1,10 @@
 #include "engine/device/SpareMemory.h"
-#include "engine/Engine.h"
+#include "engine/base/Heap.h"
 #include "engine/device/Pace.h"
-#include <climits>
+#include "engine/scene/Engine.h"
 #include <malloc.h>
 
 namespace engine {
-
-void SpareMemory::KeepLargeBlocks(bool keep) {
-    constexpr int megabyte = 1 << 20;
-    mallopt(M_MMAP_THRESHOLD, keep ? 32 * megabyte : megabyte / 4); // a tile's picture is just under a megabyte
-    mallopt(M_TRIM_THRESHOLD, keep ? INT_MAX : megabyte);
-}
 
 // What comes after a game first takes as much again, and gives most of it back within some seconds.
 constexpr double secondsToSettle = 5;

@@ -10,9 +10,6 @@ public:
     using System::System;
     void FrameEnded() override;
 
-    // Otherwise the heap gives them back at once, also from its middle.
-    static void KeepLargeBlocks(bool keep);
-
 private:
     bool inGame = false;
     double trimsAgainAt = 0;

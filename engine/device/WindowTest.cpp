@@ -1,8 +1,8 @@
-#include "engine/device/Window.h"
 #include "engine/TestScene.h"
 #include "engine/device/Display.h"
 #include "engine/device/GraphicsContext.h"
 #include "engine/touch/Input.h"
+#include "engine/window/Window.h"
 #include <SDL2/SDL.h>
 
 using namespace engine;

@@ -1,7 +1,7 @@
 #include "engine/drawing/Camera.h"
-#include "engine/Engine.h"
 #include "engine/drawing/RenderTexture.h"
 #include "engine/drawing/Screen.h"
+#include "engine/scene/Engine.h"
 #include "engine/scene/Settings.h"
 
 namespace engine {

@@ -1,5 +1,5 @@
 #include "engine/drawing/Material.h"
-#include "engine/Engine.h"
+#include "engine/scene/Engine.h"
 #include "engine/scene/Settings.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Json.h"

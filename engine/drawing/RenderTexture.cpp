@@ -1,8 +1,8 @@
 #include "engine/drawing/RenderTexture.h"
-#include "engine/Engine.h"
 #include "engine/drawing/Painter.h"
 #include "engine/drawing/Renderer.h"
 #include "engine/drawing/Screen.h"
+#include "engine/scene/Engine.h"
 #include <numeric>
 
 namespace engine {

@@ -1,5 +1,4 @@
 #include "engine/drawing/Screen.h"
-#include "engine/Engine.h"
 #include "engine/base/Guarded.h"
 #include "engine/device/Display.h"
 #include "engine/device/GraphicsContext.h"
@@ -9,6 +8,7 @@
 #include "engine/drawing/RenderTexture.h"
 #include "engine/drawing/Renderer.h"
 #include "engine/drawing/Surroundings.h"
+#include "engine/scene/Engine.h"
 
 namespace engine {
 

@@ -1,7 +1,7 @@
 #include "engine/drawing/Surroundings.h"
-#include "engine/Engine.h"
 #include "engine/drawing/Painter.h"
 #include "engine/drawing/RenderTexture.h"
+#include "engine/scene/Engine.h"
 
 namespace engine {
 

@@ -1,7 +1,7 @@
 // Reads a figure's file, in which y points down and angles run with the clock, as in its pictures.
-#include "engine/Engine.h"
 #include "engine/base/Strings.h"
 #include "engine/figures/FigureData.h"
+#include "engine/scene/Engine.h"
 #include "engine/scene/Settings.h"
 #include "engine/storage/Json.h"
 

@@ -1,6 +1,6 @@
 #include "engine/flow/Ease.h"
 #include "engine/base/Geometry.h"
-#include "engine/scene/Settings.h"
+#include <algorithm>
 
 namespace engine {
 
@@ -73,22 +73,6 @@ static float SmoothSlope(const std::vector<Curve::Key>& keys, std::size_t at) {
 
 void Curve::Smooth() {
     for (std::size_t i = 0; i < keys.size(); ++i) keys[i].slopeIn = keys[i].slopeOut = SmoothSlope(keys, i);
-}
-
-void Read(Curve& curve, const Node& from) {
-    std::vector<std::vector<float>> keys;
-    Read(keys, from);
-    for (std::size_t i = 0; i < keys.size(); ++i)
-        if (keys[i].size() < 2 || keys[i].size() > 4 || (i > 0 && keys[i][0] < keys[i - 1][0]))
-            return from.Expected("a list of [time, value] in the order of time");
-    curve.keys.clear();
-    for (const auto& key : keys) curve.keys.push_back({key[0], key[1]});
-    curve.Smooth();
-    for (std::size_t i = 0; i < keys.size(); ++i) {
-        if (keys[i].size() == 2) continue;
-        curve.keys[i].slopeIn = keys[i][2];
-        curve.keys[i].slopeOut = keys[i].back();
-    }
 }
 
 }

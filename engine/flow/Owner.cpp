@@ -1,5 +1,7 @@
 #include "engine/flow/Owner.h"
-#include "engine/Engine.h"
+#include "engine/flow/AppClock.h"
+#include "engine/flow/Clock.h"
+#include "engine/flow/Ref.h"
 #include "engine/flow/Threads.h"
 
 namespace engine {
@@ -28,7 +30,9 @@ Scope& Owner::GetScope() const {
 }
 
 Clock& Owner::BorrowedClock() const {
-    return lender ? lender->GetClock() : Engine::Current().App().GetClock();
+    if (lender) return lender->GetClock();
+    if (!appClock) FollowedNothing(typeid(Clock));
+    return *appClock;
 }
 
 float Owner::FrameTime() const {

@@ -1,7 +1,7 @@
 #include "engine/scene/Object.h"
-#include "engine/Engine.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
+#include "engine/scene/Engine.h"
 #include "engine/scene/Settings.h"
 #include "engine/storage/Json.h"
 

@@ -1,6 +1,6 @@
 #include "engine/scene/SceneLoad.h"
-#include "engine/Engine.h"
 #include "engine/base/Log.h"
+#include "engine/scene/Engine.h"
 
 namespace engine {
 

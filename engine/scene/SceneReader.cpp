@@ -1,5 +1,5 @@
 #include "engine/scene/SceneReader.h"
-#include "engine/Engine.h"
+#include "engine/scene/Engine.h"
 #include "engine/storage/Json.h"
 
 namespace engine {

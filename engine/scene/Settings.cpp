@@ -158,6 +158,22 @@ void Read(Color& field, const Node& from) {
     else from.Expected("\"#RRGGBB\" or [r, g, b, a]");
 }
 
+void Read(Curve& curve, const Node& from) {
+    std::vector<std::vector<float>> keys;
+    Read(keys, from);
+    for (std::size_t i = 0; i < keys.size(); ++i)
+        if (keys[i].size() < 2 || keys[i].size() > 4 || (i > 0 && keys[i][0] < keys[i - 1][0]))
+            return from.Expected("a list of [time, value] in the order of time");
+    curve.keys.clear();
+    for (const auto& key : keys) curve.keys.push_back({key[0], key[1]});
+    curve.Smooth();
+    for (std::size_t i = 0; i < keys.size(); ++i) {
+        if (keys[i].size() == 2) continue;
+        curve.keys[i].slopeIn = keys[i][2];
+        curve.keys[i].slopeOut = keys[i].back();
+    }
+}
+
 std::optional<int> ReadName(const Node& from, const EnumNames& names) {
     if (const auto value = names.Value(from.value.AsText())) return value;
     std::string all;

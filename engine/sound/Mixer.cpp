@@ -1,5 +1,5 @@
 #include "engine/sound/Mixer.h"
-#include "engine/Engine.h"
+#include "engine/scene/Engine.h"
 #include "engine/sound/AudioSource.h"
 #include "engine/sound/Speaker.h"
 

@@ -1,6 +1,6 @@
 #include "engine/text/Text.h"
-#include "engine/Engine.h"
 #include "engine/drawing/Painter.h"
+#include "engine/scene/Engine.h"
 #include "engine/scene/Settings.h"
 #include "engine/text/Glyphs.h"
 

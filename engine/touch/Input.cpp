@@ -1,5 +1,5 @@
 #include "engine/touch/Input.h"
-#include "engine/Engine.h"
+#include "engine/scene/Engine.h"
 #include <set>
 
 namespace engine {

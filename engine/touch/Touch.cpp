@@ -1,6 +1,6 @@
 #include "engine/touch/Touch.h"
-#include "engine/Engine.h"
 #include "engine/drawing/Camera.h"
+#include "engine/scene/Engine.h"
 #include "engine/touch/TouchRouter.h"
 
 namespace engine {

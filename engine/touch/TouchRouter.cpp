@@ -1,7 +1,7 @@
 #include "engine/touch/TouchRouter.h"
-#include "engine/Engine.h"
 #include "engine/base/Log.h"
 #include "engine/drawing/Screen.h"
+#include "engine/scene/Engine.h"
 
 namespace engine {
 

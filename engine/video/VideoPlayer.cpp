@@ -1,11 +1,11 @@
 #include "engine/video/VideoPlayer.h"
-#include "engine/Engine.h"
 #include "engine/device/Pace.h"
 #include "engine/drawing/Painter.h"
 #include "engine/drawing/RenderTexture.h"
 #include "engine/drawing/Screen.h"
 #include "engine/drawing/Texture.h"
 #include "engine/flow/Threads.h"
+#include "engine/scene/Engine.h"
 #include "engine/sound/AudioSource.h"
 #include "engine/video/VideoFile.h"
 

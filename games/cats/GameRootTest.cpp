@@ -141,7 +141,7 @@ TEST_F(CatsVisit, ATapIsAnsweredAndAnIdleChildIsSpokenTo) {
     EXPECT_EQ(heard(wanted.IdCat), asked + 1);
     ASSERT_TRUE(becomesIdle());
     const Vector bubble = OnScreen(*Cat().BubbleToEat()->object);
-    game.Drag(bubble, bubble + Vector{0, 15});
+    game.Drag(bubble, bubble + Vector{0, 70});
     EXPECT_EQ(heard(wanted.Id), 0) << "that was no tap";
     game.Play(1);
     game.Tap(bubble);

@@ -111,7 +111,7 @@ TEST_F(MirrorVisit, AFailedDownloadKeepsWhatCameAndLeavingDuringOneIsHarmless) {
     host->Content().Misbehave("/main-cdn/mirror/voice/*", {.never = true});
     Open(0);
     ASSERT_TRUE(game.WaitUntil([&] { return Asked("voice") == 1; }));
-    EXPECT_THAT((std::vector{Asked("photos"), Asked("blurry"), Asked("caps")}), ElementsAre(1, 1, 2));
+    EXPECT_THAT((std::vector{Asked("paintings"), Asked("blurry"), Asked("caps")}), ElementsAre(1, 1, 2));
     PressBack();
     AwaitMap();
     host->Content().Behave();

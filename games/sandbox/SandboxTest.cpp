@@ -300,8 +300,7 @@ TEST_F(Sandbox, AKittenSleepsInTheTentUntilItIsWoken) {
     EXPECT_EQ(Playing("Tent"), "track-snore");
     const AudioSource& snoring = shared::Sounds::Of(Loop()).Play("snoring");
     host->SetPaused(true);
-    game.Frame();
-    EXPECT_FALSE(snoring.IsPlaying());
+    EXPECT_TRUE(game.PlayUntil([&] { return !snoring.IsPlaying(); }, 2)) << "it fades first";
     host->SetPaused(false);
     game.Tap(OnScreen(*kitten.object));
     EXPECT_FALSE(bed.attached);

@@ -1,6 +1,6 @@
 #include "program/testing/SmallChild.h"
 #include "app/catalog/TileCatalogManager.h"
-#include "app/webview/testing/TestPage.h"
+#include "app/messages/testing/TestPage.h"
 #include "engine/base/Strings.h"
 #include "engine/canvas/Button.h"
 #include "engine/drawing/Screen.h"

@@ -1,7 +1,7 @@
 #include "program/testing/WholeApp.h"
 #include "app/catalog/TileCatalogManager.h"
 #include "app/catalog/testing/TestCatalog.h"
-#include "app/webview/testing/TestPage.h"
+#include "app/messages/testing/TestPage.h"
 #include "games/all/AllGames.h"
 #include <ranges>
 

@@ -1,8 +1,8 @@
 #include "app/accounts/modules/AccountManagerModuleAndroid.h"
-#include "engine/Engine.h"
 #include "engine/base/Log.h"
 #include "engine/base/Strings.h"
 #include "engine/flow/Threads.h"
+#include "engine/scene/Engine.h"
 
 using namespace engine;
 

@@ -51,9 +51,10 @@ private:
         }
         engine::Result<T> response = ParseResponse<T>(*content);
         if (response) return std::move(*response);
-        engine::LogError(
-            engine::Format("[WebCommandBase.CreateResponse] {0} can't deserialize response to {1}. Exception: {2}. Content: {3}",
-                           TypeName(), engine::FullNameOf(typeid(T)), response.Why(), content));
+        // Not the content itself: a family's names and addresses may stand in it.
+        engine::LogError(engine::Format(
+            "[WebCommandBase.CreateResponse] {0} can't deserialize response to {1}. Exception: {2}. Content: {3} bytes", TypeName(),
+            engine::FullNameOf(typeid(T)), response.Why(), content->size()));
         return std::nullopt;
     }
 };

@@ -1,6 +1,6 @@
 // The catalog speaks to the app as a page does.
 #pragma once
-#include "app/webview/services/ServiceBase.h"
+#include "app/messages/services/ServiceBase.h"
 
 namespace app {
 

@@ -4,8 +4,8 @@
 #include "app/catalog/CatalogServices.h"
 #include "app/config/ClientConfig.h"
 #include "app/hosting/WebGlGameStatus.h"
+#include "app/messages/CindralMessagesBroadcaster.h"
 #include "app/network/GameConnectionStatus.h"
-#include "app/webview/CindralMessagesBroadcaster.h"
 #include "common/runtime/RestartContainer.h"
 
 namespace engine {

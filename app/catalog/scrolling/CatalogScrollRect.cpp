@@ -1,6 +1,6 @@
 #include "app/catalog/scrolling/CatalogScrollRect.h"
 #include "common/scene/Aspects.h"
-#include "engine/Engine.h"
+#include "engine/scene/Engine.h"
 #include "engine/scene/Settings.h"
 #include "engine/touch/TouchRouter.h"
 

@@ -1,9 +1,9 @@
 #include "app/catalog/tiles/CellItem.h"
 #include "app/catalog/tiles/CatalogHelper.h"
 #include "common/services/LocalizationProvider.h"
-#include "engine/Engine.h"
 #include "engine/base/Log.h"
 #include "engine/canvas/Label.h"
+#include "engine/scene/Engine.h"
 #include "engine/scene/Settings.h"
 
 using namespace engine;

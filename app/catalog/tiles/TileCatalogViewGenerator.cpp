@@ -4,8 +4,8 @@
 #include "app/catalog/scrolling/PaginatorController.h"
 #include "app/catalog/scrolling/SectionContainer.h"
 #include "app/catalog/tiles/CatalogHelper.h"
-#include "engine/Engine.h"
 #include "engine/canvas/Canvas.h"
+#include "engine/scene/Engine.h"
 #include "engine/scene/Settings.h"
 
 using namespace engine;

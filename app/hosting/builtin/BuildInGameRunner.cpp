@@ -2,7 +2,7 @@
 #include "app/hosting/GameHelper.h"
 #include "app/hosting/GameHosting.h"
 #include "app/hosting/builtin/InputMessageHandler.h"
-#include "app/webview/Loops.h"
+#include "app/messages/Loops.h"
 #include "common/widgets/ErrorPopup.h"
 #include "common/widgets/ResourcesPopupProvider.h"
 

@@ -3,8 +3,8 @@
 #pragma once
 #include "app/hosting/GameSession.h"
 #include "app/hosting/builtin/LaunchedGameData.h"
-#include "app/webview/CindralMessagesBroadcaster.h"
-#include "app/webview/services/ServiceBase.h"
+#include "app/messages/CindralMessagesBroadcaster.h"
+#include "app/messages/services/ServiceBase.h"
 #include "engine/scene/Scope.h"
 #include "kit/CindralBridge.h"
 
@@ -38,6 +38,7 @@ public:
     std::optional<std::string> Url() const override { return "no_url"; }
     int Port() const override { return 666; }
     std::string GetConfigUrl() const override { return session.ResolvedConfigUrl(); }
+    bool KnowsTheChild() const override { return true; }
 
 private:
     struct SpecialInputMessageHandler;

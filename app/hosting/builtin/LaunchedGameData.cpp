@@ -1,7 +1,7 @@
 #include "app/hosting/builtin/LaunchedGameData.h"
 #include "app/hosting/GameHelper.h"
 #include "app/hosting/GameSession.h"
-#include "app/webview/Loops.h"
+#include "app/messages/Loops.h"
 
 using namespace engine;
 

@@ -2,10 +2,10 @@
 #include "app/config/RemoteConfig.h"
 #include "app/hosting/GameHosting.h"
 #include "app/hosting/minigames/ProgressProviderUser.h"
+#include "app/messages/InitializeRecord.h"
+#include "app/messages/Loops.h"
 #include "app/ui/GlobalSettingsProvider.h"
 #include "app/ui/win/ContentCommonUI.h"
-#include "app/webview/Loops.h"
-#include "app/webview/messages/InitializeRecord.h"
 #include "kit/InitializeDto.h"
 
 using namespace engine;

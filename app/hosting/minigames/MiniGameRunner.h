@@ -2,7 +2,7 @@
 #pragma once
 #include "app/hosting/GameRunner.h"
 #include "app/hosting/minigames/MiniGameAnalyticHandler.h"
-#include "app/webview/CindralMessagesBroadcaster.h"
+#include "app/messages/CindralMessagesBroadcaster.h"
 #include "common/scene/TouchLock.h"
 #include "kit/minigame/MiniGameBase.h"
 

@@ -1,8 +1,8 @@
 #include "app/hosting/minigames/ProgressProviderUser.h"
 #include "app/config/ContentTypeHelper.h"
 #include "app/config/RemoteConfig.h"
+#include "app/messages/Loops.h"
 #include "app/statics/StaticContentLoader.h"
-#include "app/webview/Loops.h"
 #include "common/log/DebugTarv.h"
 
 using namespace engine;

@@ -4,9 +4,9 @@
 #include "app/hosting/GameHelper.h"
 #include "app/hosting/GameHosting.h"
 #include "app/hosting/webgames/WebGlGameWebViewController.h"
+#include "app/messages/Loops.h"
 #include "app/network/ConnectionStatusManager.h"
 #include "app/scenes/SceneController.h"
-#include "app/webview/Loops.h"
 
 using namespace engine;
 

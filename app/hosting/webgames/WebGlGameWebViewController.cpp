@@ -1,12 +1,12 @@
 #include "app/hosting/webgames/WebGlGameWebViewController.h"
 #include "app/hosting/GameHelper.h"
 #include "app/hosting/webgames/WebGlGameConfigLoader.h"
-#include "app/webview/WebGameFileAudioPlayer.h"
-#include "app/webview/services/SpecialServices.h"
+#include "app/messages/WebGameFileAudioPlayer.h"
+#include "app/messages/services/SpecialServices.h"
 #include "common/log/DebugTarv.h"
 #include "common/settings/AdminData.h"
-#include "engine/Engine.h"
 #include "engine/network/Url.h"
+#include "engine/scene/Engine.h"
 #include "engine/touch/Input.h"
 
 using namespace engine;

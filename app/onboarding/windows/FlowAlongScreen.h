@@ -1,8 +1,8 @@
 // Lets its element's children flow along the screen's longer side, so that one layout serves standing and lying.
 // It goes by the screen's real shape: a desktop's window need not turn when it is asked to.
 #pragma once
-#include "engine/Engine.h"
 #include "engine/document/Element.h"
+#include "engine/scene/Engine.h"
 
 namespace app {
 

@@ -1,7 +1,7 @@
 #include "app/onboarding/windows/ParentControlPopup.h"
 #include "app/accounts/TwoLocalsLabel.h"
-#include "engine/Engine.h"
 #include "engine/base/Strings.h"
+#include "engine/scene/Engine.h"
 #include "engine/scene/Settings.h"
 #include "engine/touch/Input.h"
 

@@ -9,8 +9,8 @@
 #include "app/ui/popups/MessagesNotificator.h"
 #include "app/ui/start/SupportController.h"
 #include "app/ui/win/ContentCommonUI.h"
-#include "engine/Engine.h"
 #include "engine/device/Display.h"
+#include "engine/scene/Engine.h"
 
 using namespace engine;
 using namespace common;

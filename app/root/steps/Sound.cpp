@@ -1,10 +1,10 @@
 // The sound service: first with the packaged sounds, then with those of the content hosts.
+#include "app/messages/CindralMessagesBroadcaster.h"
 #include "app/root/steps/Steps.h"
 #include "app/sound/AudioContentManager.h"
 #include "app/sound/AudioStartUp.h"
 #include "app/sound/AudioSystem.h"
-#include "app/webview/CindralMessagesBroadcaster.h"
-#include "engine/Engine.h"
+#include "engine/scene/Engine.h"
 #include "engine/sound/Mixer.h"
 
 using namespace engine;

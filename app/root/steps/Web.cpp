@@ -1,12 +1,12 @@
 // The local web server, the web views and the page API.
+#include "app/messages/services/SpecialServices.h"
 #include "app/root/steps/Steps.h"
 #include "app/webcontent/LocalAssetsHandler.h"
 #include "app/webserver/EmbeddedWebServerComponent.h"
 #include "app/webview/CapablilitiWebViewController.h"
 #include "app/webview/WebViewBase.h"
 #include "app/webview/api/WebServerMessageHandler.h"
-#include "app/webview/services/SpecialServices.h"
-#include "engine/Engine.h"
+#include "engine/scene/Engine.h"
 
 using namespace engine;
 

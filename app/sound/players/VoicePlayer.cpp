@@ -1,5 +1,5 @@
 #include "app/sound/players/VoicePlayer.h"
-#include "engine/Engine.h"
+#include "engine/scene/Engine.h"
 
 using namespace engine;
 

@@ -1,6 +1,6 @@
 #include "app/ui/controls/SlidingScrollRect.h"
-#include "engine/Engine.h"
 #include "engine/base/Approach.h"
+#include "engine/scene/Engine.h"
 #include "engine/scene/Settings.h"
 
 using namespace engine;

@@ -1,8 +1,8 @@
 #include "app/ui/forms/KeyboardShift.h"
 #include "app/ui/screens/UIManager.h"
-#include "engine/Engine.h"
 #include "engine/base/Approach.h"
 #include "engine/device/Display.h"
+#include "engine/scene/Engine.h"
 #include "engine/scene/Settings.h"
 
 using namespace engine;

@@ -2,9 +2,9 @@
 #include "app/texts/LocalizationUI.h"
 #include "app/ui/gate/NumberToWords.h"
 #include "common/scene/Aspects.h"
-#include "engine/Engine.h"
 #include "engine/base/Random.h"
 #include "engine/device/Display.h"
+#include "engine/scene/Engine.h"
 #include "engine/scene/Settings.h"
 
 using namespace engine;

@@ -1,6 +1,6 @@
 #include "app/ui/gate/SlideKeyboard.h"
-#include "engine/Engine.h"
 #include "engine/base/Strings.h"
+#include "engine/scene/Engine.h"
 #include "engine/scene/Settings.h"
 #include "engine/touch/Input.h"
 

@@ -4,9 +4,9 @@
 #include "app/ui/screens/ScreenNames.h"
 #include "app/ui/screens/UIManager.h"
 #include "common/files/SystemUtils.h"
-#include "engine/Engine.h"
 #include "engine/device/Clipboard.h"
 #include "engine/network/Url.h"
+#include "engine/scene/Engine.h"
 
 using namespace engine;
 

@@ -1,7 +1,7 @@
 #include "app/ui/popups/StandardScreens.h"
 #include "app/texts/LocalizationUI.h"
-#include "engine/Engine.h"
 #include "engine/canvas/Graphic.h"
+#include "engine/scene/Engine.h"
 #include "engine/scene/Settings.h"
 #include "engine/touch/TouchRouter.h"
 #include "kit/minigame/IGameInputLock.h"

@@ -1,8 +1,8 @@
 #include "app/ui/rating/RateAppScreens.h"
 #include "app/texts/LocalizationUI.h"
-#include "engine/Engine.h"
 #include "engine/base/Strings.h"
 #include "engine/device/Display.h"
+#include "engine/scene/Engine.h"
 #include "engine/scene/Settings.h"
 
 using namespace engine;

@@ -1,7 +1,7 @@
 #include "app/ui/screens/BaseScreen.h"
-#include "engine/Engine.h"
 #include "engine/base/Strings.h"
 #include "engine/device/Display.h"
+#include "engine/scene/Engine.h"
 #include "engine/scene/Settings.h"
 
 using namespace engine;

@@ -3,9 +3,9 @@
 #include "app/ui/screens/UIScreenRotate.h"
 #include "common/log/DebugTag.h"
 #include "common/log/DebugTarv.h"
-#include "engine/Engine.h"
 #include "engine/base/Guarded.h"
 #include "engine/device/Display.h"
+#include "engine/scene/Engine.h"
 #include "engine/scene/Settings.h"
 
 using namespace engine;

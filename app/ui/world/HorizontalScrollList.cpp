@@ -1,8 +1,8 @@
 #include "app/ui/world/HorizontalScrollList.h"
 #include "app/ui/world/Viewport.h"
-#include "engine/Engine.h"
 #include "engine/base/Approach.h"
 #include "engine/base/Strings.h"
+#include "engine/scene/Engine.h"
 #include "engine/scene/Settings.h"
 #include "engine/touch/Input.h"
 

@@ -3,14 +3,14 @@
 #include "app/config/ConfigService.h"
 #include "app/content/ContentStore.h"
 #include "app/content/UrlProtocols.h"
-#include "app/webview/Loops.h"
-#include "app/webview/PageHost.h"
+#include "app/messages/Loops.h"
+#include "app/messages/PageHost.h"
 #include "app/webview/api/PageRoute.h"
 #include "app/webview/api/WebServerMessageHandler.h"
 #include "app/webview/messenger/MiroskMessengerInitializer.h"
 #include "common/files/SystemUtils.h"
-#include "engine/Engine.h"
 #include "engine/base/Log.h"
+#include "engine/scene/Engine.h"
 
 using namespace engine;
 using namespace common;

@@ -1,7 +1,7 @@
 // How hard each game is for this child.
 #include "app/backend/GamesDifficultyManagerHelper.h"
 #include "app/backend/PersistedResponses.h"
-#include "app/webview/Loops.h"
+#include "app/messages/Loops.h"
 #include "app/webview/api/PageRoute.h"
 
 using namespace engine;

@@ -1,7 +1,7 @@
 // One line of the page API's tables, and what their handlers share. A handler gives its answer, or throws to be refused.
 #pragma once
+#include "app/messages/Needed.h"
 #include "app/webserver/Response.h"
-#include "app/webview/Needed.h"
 #include "engine/flow/Task.h"
 #include "engine/storage/JsonRecord.h"
 

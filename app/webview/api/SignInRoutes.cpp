@@ -1,6 +1,6 @@
 // Signing in and out.
 #include "app/accounts/MiroskManager.h"
-#include "app/webview/PageHost.h"
+#include "app/messages/PageHost.h"
 #include "app/webview/api/PageRoute.h"
 #include "engine/web/WebView.h"
 

@@ -1,6 +1,6 @@
 // The running web game's own sound files.
-#include "app/webview/PageHost.h"
-#include "app/webview/WebGameFileAudioPlayer.h"
+#include "app/messages/PageHost.h"
+#include "app/messages/WebGameFileAudioPlayer.h"
 #include "app/webview/api/PageRoute.h"
 #include "common/runtime/ApplicationUtils.h"
 

@@ -3,7 +3,7 @@
 #include "app/backend/Commands.h"
 #include "app/data/PlayerPrefsHelper.h"
 #include "app/data/RealmDatabase.h"
-#include "app/webview/Loops.h"
+#include "app/messages/Loops.h"
 #include "app/webview/api/PageRoute.h"
 #include "common/files/SystemUtils.h"
 #include "common/log/DebugTarv.h"

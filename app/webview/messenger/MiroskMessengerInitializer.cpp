@@ -1,13 +1,13 @@
 #include "app/webview/messenger/MiroskMessengerInitializer.h"
 #include "app/accounts/MiroskManager.h"
+#include "app/messages/Loops.h"
+#include "app/messages/services/ServiceBase.h"
 #include "app/records/AppSettings.h"
 #include "app/ui/screens/UIManager.h"
-#include "app/webview/Loops.h"
-#include "app/webview/services/ServiceBase.h"
 #include "common/log/DebugTarv.h"
-#include "engine/Engine.h"
 #include "engine/device/Display.h"
 #include "engine/network/Url.h"
+#include "engine/scene/Engine.h"
 
 using namespace engine;
 using namespace common;

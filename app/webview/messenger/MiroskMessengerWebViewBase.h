@@ -1,7 +1,7 @@
 // The view of the support chat: a remote page under a bar of the app's. Each opening has a fresh page without a cache.
 // The page gets the script and messages, and is heard, only if it came over https or from this machine.
 #pragma once
-#include "app/webview/CindralMessagesBroadcaster.h"
+#include "app/messages/CindralMessagesBroadcaster.h"
 #include "engine/web/WebView.h"
 
 namespace app {

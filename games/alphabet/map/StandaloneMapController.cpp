@@ -1,7 +1,7 @@
 #include "games/alphabet/map/StandaloneMapController.h"
-#include "engine/Engine.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/SpriteRenderer.h"
+#include "engine/scene/Engine.h"
 #include "engine/scene/Settings.h"
 #include "engine/touch/Input.h"
 #include "games/alphabet/GameSettings.h"

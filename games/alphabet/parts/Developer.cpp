@@ -1,6 +1,6 @@
 #include "games/alphabet/parts/Developer.h"
-#include "engine/Engine.h"
 #include "engine/base/Strings.h"
+#include "engine/scene/Engine.h"
 #include "engine/touch/Input.h"
 #include "games/shared/visit/Visit.h"
 

@@ -1,4 +1,4 @@
-#include "engine/Engine.h"
+#include "engine/scene/Engine.h"
 #include "engine/touch/Input.h"
 #include "games/alphabet/map/StandaloneMapController.h"
 #include "games/alphabet/parts/Developer.h"

@@ -1,5 +1,5 @@
 #include "games/seek/level/DecorationsSwitcher.h"
-#include "engine/Engine.h"
+#include "engine/scene/Engine.h"
 #include "engine/scene/Settings.h"
 #include <random>
 

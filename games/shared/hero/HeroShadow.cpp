@@ -1,8 +1,8 @@
 #include "games/shared/hero/HeroShadow.h"
-#include "engine/Engine.h"
 #include "engine/base/Approach.h"
 #include "engine/drawing/RenderTexture.h"
 #include "engine/drawing/Screen.h"
+#include "engine/scene/Engine.h"
 #include "engine/scene/Settings.h"
 
 using namespace engine;

@@ -1,7 +1,7 @@
 #include "games/shared/lessons/CameraController.h"
 #include "common/scene/Placing.h"
-#include "engine/Engine.h"
 #include "engine/base/Approach.h"
+#include "engine/scene/Engine.h"
 #include "engine/scene/Settings.h"
 #include "engine/touch/Input.h"
 

@@ -1,5 +1,5 @@
 #include "games/shared/lessons/InputEventSystem.h"
-#include "engine/Engine.h"
+#include "engine/scene/Engine.h"
 #include "engine/touch/Input.h"
 #include "games/shared/lessons/ViewScale.h"
 #include "games/shared/sound/Sounds.h"

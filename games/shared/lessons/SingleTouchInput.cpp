@@ -1,5 +1,5 @@
 #include "games/shared/lessons/SingleTouchInput.h"
-#include "engine/Engine.h"
+#include "engine/scene/Engine.h"
 #include "engine/scene/Settings.h"
 #include "engine/touch/Input.h"
 

@@ -1,6 +1,6 @@
 // What a game remembers from one visit to the next while the app runs, and never saves: `Lasting<Habits>().lastHouse`.
 #pragma once
-#include "engine/Engine.h"
+#include "engine/scene/Engine.h"
 
 namespace shared {
 

@@ -3,9 +3,9 @@
 #include "app/content/testing/TestArchive.h"
 #include "app/network/BaseNetworkingService.h"
 #include "devserver/DevServer.h"
-#include "engine/Engine.h"
 #include "engine/base/Random.h"
 #include "engine/base/Strings.h"
+#include "engine/scene/Engine.h"
 #include "engine/storage/Files.h"
 #include "tools/programs/bench/Bench.h"
 #include <fstream>

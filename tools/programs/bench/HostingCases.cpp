@@ -1,5 +1,5 @@
+#include "app/messages/services/CommonServices.h"
 #include "app/root/testing/TestApp.h"
-#include "app/webview/services/CommonServices.h"
 #include "engine/drawing/Screen.h"
 #include "games/memory/Games.h"
 #include "tools/programs/bench/Bench.h"

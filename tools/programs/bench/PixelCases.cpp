@@ -1,10 +1,10 @@
 // Whole frames in which pixels dominate, as they do on a machine without a graphics card.
 #include "engine/Rehearsal.h"
 #include "engine/base/Random.h"
-#include "engine/device/Window.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Pixels.h"
 #include "engine/drawing/SpriteRenderer.h"
+#include "engine/window/Window.h"
 #include "tools/programs/bench/BareQuads.h"
 #include "tools/programs/bench/Bench.h"
 

@@ -1,8 +1,8 @@
 // The app's web server beside nginx: the same folder, the same load tool, one request a connection. tools/bench fetches both.
 #include "app/webserver/EmbeddedWebServerComponent.h"
-#include "engine/Engine.h"
 #include "engine/base/Strings.h"
 #include "engine/network/Http.h"
+#include "engine/scene/Engine.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Folders.h"
 #include "tools/programs/bench/Bench.h"

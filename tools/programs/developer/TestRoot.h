@@ -3,7 +3,7 @@
 #pragma once
 #include "app/content/ContentStore.h"
 #include "devserver/DevServer.h"
-#include "engine/Engine.h"
+#include "engine/scene/Engine.h"
 #include "engine/storage/Files.h"
 #include "kit/content/ContentType.h"
 #include "kit/testing/TestHost.h"

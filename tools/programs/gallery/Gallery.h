@@ -1,6 +1,6 @@
 // Small scenes that show what the engine can do. Each file in resources/exhibits/ is one.
 #pragma once
-#include "engine/Engine.h"
+#include "engine/scene/Engine.h"
 
 namespace gallery {
 

@@ -1,9 +1,9 @@
 // What the exhibits of text, figures and particles do when they are touched.
-#include "engine/Engine.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/SpriteRenderer.h"
 #include "engine/figures/Figure.h"
 #include "engine/particles/ParticleSystem.h"
+#include "engine/scene/Engine.h"
 #include "engine/scene/Settings.h"
 #include "engine/text/Text.h"
 #include "engine/touch/Input.h"

@@ -21,9 +21,9 @@
 #include "app/ui/windows/WindowUtilities.h"
 #include "app/ui/world/HorizontalScrollList.h"
 #include "app/ui/world/Viewport.h"
-#include "engine/Engine.h"
 #include "engine/base/Strings.h"
 #include "engine/drawing/SpriteRenderer.h"
+#include "engine/scene/Engine.h"
 #include "engine/scene/Settings.h"
 #include "tools/programs/gallery/Showcase.h"
 

@@ -4,11 +4,11 @@
 #include "app/ui/screens/UIManagerBase.h"
 #include "app/ui/win/ContentCommonUI.h"
 #include "app/ui/windows/DisposableUIAnimation.h"
-#include "engine/Engine.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
 #include "engine/canvas/TextField.h"
 #include "engine/device/Display.h"
+#include "engine/scene/Engine.h"
 #include "engine/scene/Settings.h"
 #include "tools/programs/gallery/Showcase.h"
 

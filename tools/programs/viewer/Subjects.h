@@ -1,7 +1,7 @@
 // What a viewer can open: things by their names, and any scene file by its path.
 #pragma once
-#include "engine/Engine.h"
 #include "engine/base/Result.h"
+#include "engine/scene/Engine.h"
 #include "kit/Game.h"
 #include "tools/programs/viewer/Launch.h"
 

@@ -1,7 +1,8 @@
 #include "tools/programs/viewer/Viewer.h"
+#include "engine/EngineComponents.h"
 #include "engine/base/Log.h"
-#include "engine/device/Window.h"
 #include "engine/storage/Folders.h"
+#include "engine/window/Window.h"
 #include "tools/programs/viewer/Shoot.h"
 #include <cstdio>
 
@@ -18,6 +19,7 @@ constexpr const char* usage = "./play [NAME] [OPTION]...\n"
 Result<> PlayInWindow(const Opener& open) {
     SetDataFolder(UserDataFolder());
     Engine engine({.live = true});
+    AddEngineComponents(engine.components);
     const auto window = Window::Open(engine, "Gravik");
     if (!window) return Failure{window.Why()};
     open(engine);

@@ -1,5 +1,5 @@
 #include "games/shared/lessons/hints/InPlaceVisuals.h"
-#include "engine/Engine.h"
+#include "engine/scene/Engine.h"
 #include "engine/scene/Settings.h"
 #include "engine/touch/TouchRouter.h"
 #include "games/shared/lessons/InputElements.h"
