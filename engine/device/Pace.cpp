@@ -10,7 +10,7 @@ constexpr float secondsToCalmDown = 0.3f;
 constexpr int fewestFrames = 10; // a second: in longer ones the games' clocks lose time
 
 // Up to these speeds the eye does not miss the frames between.
-constexpr std::pair<float, int> strides[] = {{0.025f, 6}, {0.07f, 4}, {0.15f, 3}, {0.6f, 2}, {INFINITY, 1}};
+constexpr std::pair<float, int> strides[] = {{0.05f, 6}, {0.12f, 4}, {0.25f, 3}, {0.6f, 2}, {INFINITY, 1}};
 
 }
 

@@ -15,7 +15,7 @@ TEST(Pace, SlowsDownWhileAllIsCalmAndWithoutTheFocusAndATouchBringsItBackAtOnce)
     };
     EXPECT_EQ(strideAt(2), 1);
     EXPECT_EQ(strideAt(0.3f), 2);
-    EXPECT_EQ(strideAt(0.1f), 3);
+    EXPECT_EQ(strideAt(0.2f), 3);
     EXPECT_EQ(strideAt(0), 6);
     pace.Follow(5); // a single leap is none
     EXPECT_EQ(pace.Stride(), 6);
