@@ -10,13 +10,14 @@ namespace app {
 
 namespace {
 
-// From both ends, up to the damage on either side.
+// From both ends, up to the damage on either side. Where rows are out of order, the index finds some that lie behind: "+rowid"
+// asks the row itself.
 std::set<std::int64_t> ReadableRows(Sqlite& database, const std::string& table) {
     const struct {
         const char* next;
         std::int64_t end;
-    } directions[] = {{"SELECT min(rowid) FROM damaged.{0} WHERE rowid > ?", INT64_MIN},
-                      {"SELECT max(rowid) FROM damaged.{0} WHERE rowid < ?", INT64_MAX}};
+    } directions[] = {{"SELECT min(rowid) FROM damaged.{0} WHERE rowid > ?1 AND +rowid > ?1", INT64_MIN},
+                      {"SELECT max(rowid) FROM damaged.{0} WHERE rowid < ?1 AND +rowid < ?1", INT64_MAX}};
     std::set<std::int64_t> rows;
     for (const auto& [next, end] : directions) {
         const std::string sql = Format(next, table);
@@ -66,6 +67,7 @@ void SalvageDatabase(const std::filesystem::path& damaged, const std::filesystem
             Sqlite database(into);
             // One damaged row would spoil a transaction of all, and a sync for each would take long.
             database.Run("PRAGMA synchronous = OFF");
+            database.Run("PRAGMA journal_mode = MEMORY"); // on a full disk, closing a log fails unheard
             FillFrom(damaged, database);
         }
         if (const Result<> safe = SyncFiles({into}); !safe) throw std::runtime_error(safe.Why());

@@ -191,6 +191,28 @@ TEST_F(LocalDatabase, ADamagedPageCostsNoMoreThanItself) {
     }
 }
 
+// Its rows are then out of order, and going through them must still end.
+TEST_F(LocalDatabase, APageInAnothersPlaceDoesNotHoldUpTheStart) {
+    const int saves = 200;
+    for (int number = 0; number < saves; number++) SaveWebGlGameData(ToText(number), std::string(300, 'a'), number);
+    const std::string written = DatabaseHandle::File().native() + "-wal";
+    do DatabaseHandle()->Scrub(); // it waits for nobody who still reads
+    while (std::filesystem::file_size(written) > 0);
+    std::vector<std::int64_t> pages;
+    for (const SqlRow& leaf :
+         DatabaseHandle()->All("SELECT pageno FROM dbstat WHERE name = 'WebGlGamePersistedData' AND pagetype = 'leaf'"))
+        pages.push_back(*leaf.Integer(0));
+    Dispose();
+    std::string file = *ReadFile(DatabaseHandle::File());
+    file.replace((pages.at(5) - 1) * 4096, 4096, file.substr((pages.at(2) - 1) * 4096, 4096));
+    ASSERT_TRUE(WriteFile(DatabaseHandle::File(), file));
+    DatabaseHandle::MendDamagedFile();
+    EXPECT_THAT(log.Lines(), ElementsAre(HasSubstr("[MendDamagedFile]")));
+    int left = 0;
+    for (int number = 0; number < saves; number++) left += ReadWebGlGameData(ToText(number)).Or({}).has_value();
+    EXPECT_GE(left, saves - 2 * 4096 / 300);
+}
+
 TEST_F(LocalDatabase, LeavesBreadcrumbsWithKeyAndThread) {
     std::string trail;
     CrashlyticsHelper::SetReporter([&](std::string_view, std::string_view text) { trail = text; });

@@ -133,7 +133,7 @@ bool CommandsQueue::LoadQueue() {
             const auto [first, isNew] = firstOfKey.emplace(key, restored.size());
             if (!isNew && dynamic_cast<ICollapsible&>(*restored[first->second].Command).TryCollapse(*later)) {
                 Store(restored[first->second]);
-                isKept = false;
+                isKept = !restored[first->second].IsStored;
             }
         }
         (isKept ? restored : absorbed).push_back(*action);

@@ -117,11 +117,11 @@ void QueueProxy::OnSuccess(IWebCommand& command) {
     command.RaiseSuccess();
 }
 
-// What was written while the server answered is newer than what it has read.
+// What was written while the server answered is newer than what it has read, or tells of an earlier edit.
 bool QueueProxy::IsOutdated(const IWebCommand& read) {
     QueueWorker& worker = WorkerOf(read);
     const CommandAction* action = worker.queue.GetComAction(read);
-    return action && read.IsRead() && worker.IsWrittenAfter(*action);
+    return action && worker.IsWrittenAfter(*action);
 }
 
 void QueueProxy::OnHttpError(IWebCommand& command) {

@@ -52,7 +52,8 @@ std::vector<CommandAction*> QueueWorker::HeldUpBy(const CommandAction& write) {
 
 bool QueueWorker::IsWrittenAfter(const CommandAction& read) const {
     return std::ranges::any_of(queue.Queue(), [&](const CommandAction& other) {
-        return &other > &read && !other.Command->IsRead() && SameThing(read, other);
+        return &other > &read && !other.Command->IsRead() && SameThing(read, other) &&
+               (read.Command->IsRead() || other.Command->TypeName() == read.Command->TypeName());
     });
 }
 
