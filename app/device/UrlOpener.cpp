@@ -31,6 +31,10 @@ void SetOpener(Opener opener) {
 }
 
 Result<> OpenOnDesktop(const std::string& url) {
+    // A second tap, or a page that asks on and on.
+    static std::chrono::steady_clock::time_point last;
+    const auto now = std::chrono::steady_clock::now();
+    if (now - std::exchange(last, now) < 2s) return {};
     const char* const arguments[] = {"xdg-open", url.c_str(), nullptr};
     posix_spawn_file_actions_t files;
     posix_spawn_file_actions_init(&files);

@@ -137,6 +137,20 @@ TEST_F(PageApi, APreferenceComesBackByteForByteAndStaysOutOfTheLog) {
     EXPECT_EQ(log.Count("\"private"), 0);
 }
 
+TEST_F(PageApi, WhatAPageAsksAgainAfterANoIsNotShownAgain) {
+    const TestPage page = OpenGame();
+    const std::string text = R"({"title":"a","text":"b"})";
+    const Task<std::string> answer = Begin("/app-share-text", text);
+    ASSERT_TRUE(app->WaitUntil([&] { return bool(app.Find<ShareSheet>()); }));
+    app->Play(1);
+    app->Tap(*app.Find<ShareSheet>()->object->At("Card/Cancel"));
+    EXPECT_THAT(app->Await(answer), HasSubstr(R"("shareResult":2)"));
+    app->Play(1);
+    EXPECT_THAT(Ask("/app-share-text", text), HasSubstr(R"("shareResult":2)"));
+    EXPECT_FALSE(app.Find<ShareSheet>());
+    EXPECT_TRUE(page.view->Visible());
+}
+
 TEST_F(PageApi, ARouteThatOutlastsItsTimeGivesOne408AndStillDoesItsWork) {
     const TestPage page = OpenGame();
     const Task<std::string> answer = Begin("/app-share-text", R"({"title":"a","subject":"b","text":"c d"})");

@@ -60,7 +60,7 @@ void Changes::Compare(Mark& now, const Mark& before, bool effectsChanged) {
         const Vertex &a = now.corners[i], &b = before.corners[i];
         farthest = std::max(farthest, Distance(a.at, b.at));
         color = std::max(color, Difference(a.color, b.color));
-        same &= a.uv == b.uv;
+        same &= a.uv == b.uv && a.how.mask == b.how.mask;
     }
     const bool hasEffect = now.effect != std::uint8_t(Effect::None) && now.effect != cornersAlone;
     if (same && color == 0 && farthest < unseen && !(hasEffect && effectsChanged)) {

@@ -81,6 +81,8 @@ Task<Response> HandleOpenMiroskMessenger(Request request) {
         if (!headers.AreWellFormed()) throw ArgumentException("A header is not valid");
     }
     if (PageHost::Current().IsOffline()) co_return Respond400("offline");
+    // Whoever closes it has time to leave the page that opened it.
+    if (Needed(MiroskMessengerInitializer::Instance).WasJustClosed()) co_return Respond400("just closed");
     const Result<> opened = co_await Needed(MiroskMessengerInitializer::Instance).RunWebView(context, headers);
     co_return opened ? RespondOk() : Respond400(opened.Why());
 }

@@ -12,6 +12,7 @@
 #include "app/webview/api/PageRoute.h"
 #include "app/webview/api/ShareSheet.h"
 #include "common/files/SystemUtils.h"
+#include "engine/web/WebView.h"
 
 using namespace engine;
 using namespace common;
@@ -39,8 +40,17 @@ std::optional<ScreenOrientation> OrientationFrom(const std::string& text) {
 Task<Response> HandleRotate(Request request) {
     const std::optional<ScreenOrientation> orientation = OrientationFrom(Body(request).Text("orientation"));
     if (!orientation) return Ready(RespondOk());
+    // The way back to the catalog waits behind all turns that were asked for.
+    static std::weak_ptr<int> underWay;
+    if (!underWay.expired()) return Ready(Respond400("the screen is turning"));
+    auto turn = std::make_shared<int>();
+    underWay = turn;
     const Completion<Response> turned;
-    Needed(UIManager::Instance).RotateScreen(*orientation, [turned] { turned.Complete(RespondOk()); }, true);
+    const auto done = [turned, turn = std::move(turn)]() mutable {
+        turn.reset();
+        turned.Complete(RespondOk());
+    };
+    Needed(UIManager::Instance).RotateScreen(*orientation, done, true);
     return turned;
 }
 
@@ -62,9 +72,13 @@ Response LinkRefused(const Request&, const std::string& why) {
 
 Task<Response> AppShareText(Request request) {
     const Body body(request);
-    const std::string subject = body.TextOrEmpty("subject");
-    const ShareSheet::Outcome outcome =
-        co_await ShareSheet::Ask(subject.empty() ? body.TextOrEmpty("title") : subject, body.Text("text"));
+    const std::string subject = body.TextOrEmpty("subject"), title = subject.empty() ? body.TextOrEmpty("title") : subject;
+    // A page may ask again and again. A no holds for as long as that page is there.
+    static Ref<WebView> refused;
+    const Ref<WebView> page = AllScenes().FindBelow<WebView>();
+    ShareSheet::Outcome outcome{.result = ShareSheet::Result::NotShared};
+    if (!page || page != refused) outcome = co_await ShareSheet::Ask(title, body.Text("text"));
+    if (outcome.result != ShareSheet::Result::Shared) refused = page;
     co_return RespondJson(Json(Json::Members{{"shareResult", int(outcome.result)}, {"shareTarget", outcome.target}}).Compact());
 }
 

@@ -40,7 +40,10 @@ void MiroskMessengerInitializer::Created() {
     view = object->Get<MiroskMessengerWebViewBase>();
     view->OnMessage.Subscribe(*this, &MiroskMessengerInitializer::HandlePageMessage);
     view->ShowingStarted.Subscribe(*this, [this] { Turn(ScreenOrientation::Portrait); });
-    view->HidingStarted.Subscribe(*this, [this] { Turn(orientationBefore); });
+    view->HidingStarted.Subscribe(*this, [this] {
+        Turn(orientationBefore);
+        closedAt = GetClock().realTime;
+    });
 }
 
 Task<Result<>> MiroskMessengerInitializer::RunWebView(const std::string& context, HttpHeaders headers) {

@@ -23,6 +23,7 @@ public:
     engine::Task<engine::Result<>> RunWebView(const std::string& context = "", engine::HttpHeaders headers = {});
     engine::Task<> Open(std::string webModule) override;
     bool IsOpen() const override { return view && view->IsVisible(); }
+    bool WasJustClosed() const { return GetClock().realTime - closedAt < 10; }
     MiroskMessengerWebViewBase& View() const { return *view; }
 
 private:
@@ -32,6 +33,7 @@ private:
 
     engine::Ref<MiroskMessengerWebViewBase> view;
     engine::ScreenOrientation orientationBefore{};
+    double closedAt = -INFINITY;
 };
 
 }
