@@ -23,14 +23,13 @@ void CatalogSlot::UpdateState(CatalogSlotState now) {
     sinceShake = 0;
     const CatalogSlotState before = std::exchange(state, now);
     if (before == now) return;
-    image->shown = now != Opened;
-    image->OwnMaterial().effect = now == Locked ? Effect::Silhouette : Effect::None; // what is to come
-    image->color = now == Locked ? Color::Hex(0x43284F, 0.3f) : Color{};
     if (before == Locked && now == Opened) {
+        image->FadeTo(0, 1);
         Sounds::Of(*this).Play("lockOpen");
         frame->PlayThenLoop("locked_unlock", "opened_idle");
         return;
     }
+    image->color.a = now == Completed ? 1 : now == Locked ? 0.3f : 0; // a pale picture is still to come
     frame->Reset();
     frame->Loop(now == Completed ? "completed_idle" : now == Opened ? "opened_idle" : "locked_idle");
     frame->Advance(0); // it may rest out of sight

@@ -15,7 +15,7 @@ using shared::Sounds;
 
 namespace dots {
 
-static constexpr float ghostAlpha = 0.13f;
+static constexpr float ghostAlpha = 0.22f;
 
 void Easel::Settings(SettingList& list) {
     list("part", partTemplate)("dot", dotTemplate)("confetti", confetti)("sparkles", sparkles);
