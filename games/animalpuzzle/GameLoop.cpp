@@ -124,7 +124,7 @@ void GameLoop::GatherFriends() {
     for (int i = 0; i < std::ssize(friends); ++i) {
         const bool behind = i < columns;
         const float column = float(i % columns) - float(columns - 1) / 2 + (behind ? -0.25f : 0.25f);
-        friends[i]->MoveTo({column * width, behind ? 0.35f : -1.65f}, 0.6f, Ease::OutBack);
+        friends[i]->MoveTo({column * width, behind ? -0.05f : -1.75f}, 0.6f, Ease::OutBack);
         friends[i]->ScaleTo(Vector::Both(size), 0.6f, Ease::OutBack);
     }
 }
