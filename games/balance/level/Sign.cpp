@@ -10,7 +10,7 @@ static constexpr int dotsOnSmall = 12, dotsOnMedium = 18, dotsOnBig = 24;
 
 void Sign::Settings(SettingList& list) {
     list("board", board)("glow", glow)("highlight", highlight)("widths", widths);
-    list("shapes", shapes)("shapePitch", shapePitch)("paint", paint)("number", number)("dots", dots);
+    list("shapes", shapes)("shapePitch", shapePitch)("paint", paint)("smile", smile)("number", number)("dots", dots);
 }
 
 void Sign::Interact() {
@@ -25,12 +25,18 @@ void Sign::Clear(Size size) {
     board->size.x += wider;
     glow->size.x += wider;
     for (const Ref<SpriteRenderer>& shape : shapes) shape->shown = false;
-    paint->shown = number->shown = false;
+    paint->shown = smile->shown = number->shown = false;
     dots->count = 0;
 }
 
+void Sign::SetContentEmpty() {
+    Clear(Size::Small);
+    smile->shown = true;
+}
+
 void Sign::SetContentShapes(const ObjectInfo& shape, int count) {
-    Clear(Size(std::max(count - 1, 0)));
+    if (count == 0) return SetContentEmpty();
+    Clear(Size(count - 1));
     for (int i = 0; i < count; ++i) {
         ShowShape(*shapes.at(i), shape);
         shapes[i]->object->position.x = (float(i) - float(count - 1) / 2) * shapePitch;
@@ -47,6 +53,7 @@ void Sign::SetContentAttribute(const ObjectInfo& shape) {
 }
 
 void Sign::SetContentNumber(int value, int maxDots) {
+    if (value == 0) return SetContentEmpty();
     if (value <= std::min(maxDots, dotsOnBig)) {
         Clear(value <= dotsOnSmall ? Size::Small : value <= dotsOnMedium ? Size::Medium : Size::Big);
         dots->count = value;

@@ -14,7 +14,8 @@ public:
     void Settings(engine::SettingList& list) override;
     void Interact() override;
 
-    void SetContentEmpty() { Clear(Size::Small); }
+    // Empty but for a smile.
+    void SetContentEmpty();
     void SetContentShapes(const ObjectInfo& shape, int count);
     // The shape in white, and its colour beside it.
     void SetContentAttribute(const ObjectInfo& shape);
@@ -27,7 +28,7 @@ private:
     enum class Size { Small, Medium, Big };
     void Clear(Size size);
 
-    engine::Ref<engine::SpriteRenderer> board, glow, paint;
+    engine::Ref<engine::SpriteRenderer> board, glow, paint, smile;
     std::vector<engine::Ref<engine::SpriteRenderer>> shapes;
     engine::Ref<engine::Text> number;
     engine::Ref<shared::Dots> dots;
