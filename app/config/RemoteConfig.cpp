@@ -41,11 +41,12 @@ Result<RemoteConfig> RemoteConfig::CreateFromJObject(Json document) {
 }
 
 Result<> RemoteConfig::CheckAnswer(std::string_view json) {
-    const Result<RemoteConfig> config = FromJsonText<RemoteConfig>(json, {.ignoreNulls = true});
+    const Result<Json> document = Json::Parse(json);
+    if (!document) return Unreadable(document.Why());
+    const Result<RemoteConfig> config = FromJson<RemoteConfig>(*document, {.ignoreNulls = true});
     if (!config) return Unreadable(config.Why());
     // Whatever a service reports as its trouble is an object too.
-    const Json document = Json::Parse(json).Or({});
-    if (!document["client"].IsObject() && !document["tests"].IsObject()) return Unreadable("it configures nothing");
+    if (!(*document)["client"].IsObject() && !(*document)["tests"].IsObject()) return Unreadable("it configures nothing");
     return {};
 }
 

@@ -32,10 +32,6 @@ struct EventRaiser : IAnalyticsDelegate {
     Ref<TileCatalogInitializer> initializer;
 };
 
-bool IsCatalog(const std::optional<std::string>& text) {
-    return text && catalog::CatalogConfig::Read(*text);
-}
-
 // Pages read this record, and keep more in it.
 void UpdateLastGame(Text gameId, const Json& gameParams) {
     const Result<std::string> stored = PlayerPrefsHelper::LoadPrefs(TileCatalogInitializer::WEB_INFO_KEY);
@@ -102,8 +98,7 @@ Task<bool> TileCatalogInitializer::LoadScene() {
 // Empty if the catalog is to load its configuration from its address.
 Task<std::string> TileCatalogInitializer::RequestConfigText() {
     if (!host.Config().UseBackendConfig) co_return "";
-    const std::optional<std::string> text = co_await host.FetchBackendConfig();
-    if (IsCatalog(text)) co_return *text;
+    if (const std::optional<std::string> text = co_await host.FetchBackendConfig()) co_return *text;
     if (_catalogManager) host.ShowConfigError();
     co_return "";
 }
@@ -113,8 +108,7 @@ Task<std::string> TileCatalogInitializer::LoadConfig(std::string url) {
     const std::string packaged = TileCatalogConfig::DEFAULT_CFG_BACKUP_URL;
     const std::vector<std::string> addresses{url, host.Config().DefaultCfgUrl.value_or(packaged), packaged};
     for (const std::string& address : addresses) {
-        std::optional<std::string> text = co_await host.LoadConfig(address);
-        if (IsCatalog(text)) co_return std::move(*text);
+        if (const std::optional<std::string> text = co_await host.LoadConfig(address)) co_return *text;
         DebugTarv::LogError(DebugTag::Critical, "[TileCatalogInitializer.LoadConfig] no catalog at " + address);
     }
     co_return "";

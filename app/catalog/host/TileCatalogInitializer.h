@@ -34,7 +34,7 @@ struct CatalogHost {
     // Of the account that is signed in now.
     std::function<std::shared_ptr<common::IProgressProviderWrapper>()> Progress;
 
-    // Both give none if they fail.
+    // Both give what reads as a catalog, or none.
     std::function<MaybeText()> FetchBackendConfig;
     std::function<MaybeText(Text url)> LoadConfig;
 
