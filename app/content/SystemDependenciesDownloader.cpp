@@ -116,8 +116,8 @@ Task<Result<>> SystemDependenciesDownloader::DownloadAlways(Text url, Text path,
     return workers.Run([=, this] { return DownloadAlwaysBlocking(url, path, largest); });
 }
 
-Task<Result<>> SystemDependenciesDownloader::DownloadIfNotCached(Text url, Text path, std::int64_t largest) {
-    return workers.Run([=, this] { return AsResult(Download(url, path, When::IfMissing, largest)); });
+Task<Result<>> SystemDependenciesDownloader::DownloadIfNotCached(Text url, Text path) {
+    return workers.Run([=, this] { return AsResult(Download(url, path, When::IfMissing, largestFile)); });
 }
 
 Task<Result<>> SystemDependenciesDownloader::DownloadAndCache(Text url, Text path, std::int64_t largest) {

@@ -37,7 +37,7 @@ public:
 
     // A failure marks the app offline. Only DownloadAndCache also reports it a second time, with its details.
     engine::Task<engine::Result<>> DownloadAlways(Text url, Text path, std::int64_t largest = largestFile);
-    engine::Task<engine::Result<>> DownloadIfNotCached(Text url, Text path, std::int64_t largest = largestFile);
+    engine::Task<engine::Result<>> DownloadIfNotCached(Text url, Text path);
     engine::Task<engine::Result<>> DownloadAndCache(Text url, Text path, std::int64_t largest = largestFile);
     engine::Result<> DownloadAlwaysBlocking(Text url, Text path, std::int64_t largest = largestFile);
     engine::Result<> DownloadAndCacheBlocking(Text url, Text path, std::int64_t largest = largestFile);

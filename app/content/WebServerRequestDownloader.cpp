@@ -44,24 +44,21 @@ bool WebServerRequestDownloader::IsHaveIn(Text root, std::string_view caller, Te
     return false;
 }
 
-Task<LocalPath> WebServerRequestDownloader::RequireWebDependencyCache(Text url, int tryReloadCount, bool offline,
-                                                                      std::int64_t largest) {
-    return workers.Run([=, this] { return RequireWebDependencyCacheBlocking(url, tryReloadCount, offline, largest); });
+Task<LocalPath> WebServerRequestDownloader::RequireWebDependencyCache(Text url, int tryReloadCount, bool offline) {
+    return workers.Run([=, this] { return Require(url, tryReloadCount, offline, false); });
 }
 
 Task<LocalPath> WebServerRequestDownloader::RequireWebDependencyFreshCache(Text url, int tryReloadCount, bool offline,
                                                                            std::int64_t largest) {
-    return workers.Run([=, this] { return RequireWebDependencyFreshCacheBlocking(url, tryReloadCount, offline, largest); });
+    return workers.Run([=, this] { return Require(url, tryReloadCount, offline, true, largest); });
 }
 
-LocalPath WebServerRequestDownloader::RequireWebDependencyCacheBlocking(Text url, int tryReloadCount, bool offline,
-                                                                        std::int64_t largest) {
-    return Require(url, tryReloadCount, offline, false, largest);
+LocalPath WebServerRequestDownloader::RequireWebDependencyCacheBlocking(Text url, int tryReloadCount, bool offline) {
+    return Require(url, tryReloadCount, offline, false);
 }
 
-LocalPath WebServerRequestDownloader::RequireWebDependencyFreshCacheBlocking(Text url, int tryReloadCount, bool offline,
-                                                                             std::int64_t largest) {
-    return Require(url, tryReloadCount, offline, true, largest);
+LocalPath WebServerRequestDownloader::RequireWebDependencyFreshCacheBlocking(Text url, int tryReloadCount, bool offline) {
+    return Require(url, tryReloadCount, offline, true);
 }
 
 LocalPath WebServerRequestDownloader::Require(Text url, int tryReloadCount, bool offline, bool refresh, std::int64_t largest) {
@@ -87,4 +84,5 @@ LocalPath WebServerRequestDownloader::Download(Text url, Text target, int tryRel
     DebugTarv::LogWarningFormat(DebugTag::Client, retryWarning, tryReloadCount);
     return Download(url, target, tryReloadCount - 1, largest);
 }
+
 }

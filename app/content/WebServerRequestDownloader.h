@@ -24,18 +24,16 @@ public:
 
     // From the fresh cache, else the cache, else the package, else downloaded into the fresh cache. What is no URL throws an
     // ArgumentException.
-    engine::Task<LocalPath> RequireWebDependencyCache(Text url, int tryReloadCount, bool offline,
-                                                      std::int64_t largest = largestFile);
-    LocalPath RequireWebDependencyCacheBlocking(Text url, int tryReloadCount, bool offline, std::int64_t largest = largestFile);
+    engine::Task<LocalPath> RequireWebDependencyCache(Text url, int tryReloadCount, bool offline);
+    LocalPath RequireWebDependencyCacheBlocking(Text url, int tryReloadCount, bool offline);
     // The same, but a copy from the cache is also refreshed in the background.
     engine::Task<LocalPath> RequireWebDependencyFreshCache(Text url, int tryReloadCount, bool offline,
                                                            std::int64_t largest = largestFile);
-    LocalPath RequireWebDependencyFreshCacheBlocking(Text url, int tryReloadCount, bool offline,
-                                                     std::int64_t largest = largestFile);
+    LocalPath RequireWebDependencyFreshCacheBlocking(Text url, int tryReloadCount, bool offline);
 
 private:
     bool IsHaveIn(Text root, std::string_view caller, Text url, Text path) const;
-    LocalPath Require(Text url, int tryReloadCount, bool offline, bool refresh, std::int64_t largest);
+    LocalPath Require(Text url, int tryReloadCount, bool offline, bool refresh, std::int64_t largest = largestFile);
     LocalPath Download(Text url, Text target, int tryReloadCount, std::int64_t largest);
 
     SystemDependenciesDownloader& downloader;
