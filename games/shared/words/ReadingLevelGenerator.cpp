@@ -145,6 +145,10 @@ private:
     int lastId = 0;
 };
 
+std::span<const ReadingLevelConfig> LevelsBehind(const ReadingConfig& config, int levelsMet) {
+    return std::span(config.Levels).first(std::clamp(levelsMet, 0, int(config.Levels.size())));
+}
+
 // All that the child has read in these levels, part by part.
 template <class Visit> void ForEachPart(std::span<const ReadingLevelConfig> levels, const Visit& visit) {
     for (const ReadingLevelConfig& level : levels) {
@@ -158,10 +162,9 @@ template <class Visit> void ForEachPart(std::span<const ReadingLevelConfig> leve
 class Distractions {
 public:
     Distractions(const ReadingConfig& config, int levelsMet, const UnfitWords& unfit) : config(config), unfit(unfit) {
-        ForEachPart(std::span(config.Levels).first(std::clamp(levelsMet, 0, int(config.Levels.size()))),
-                    [this](const ReadingLevelPart& part) {
-                        for (const ReadingPlatformConfig& task : part.PlatformInfos) met.insert(task.GlyphName);
-                    });
+        ForEachPart(LevelsBehind(config, levelsMet), [this](const ReadingLevelPart& part) {
+            for (const ReadingPlatformConfig& task : part.PlatformInfos) met.insert(task.GlyphName);
+        });
     }
 
     std::optional<std::string> Beside(const ReadingBubbleInfo& info, const ReadingLevel::Part& part) const {
@@ -268,14 +271,13 @@ Result<ReadingLevel> ReadingLevelGenerator::GenerateRegular(int levelIndex) {
 
 Result<ReadingLevel> ReadingLevelGenerator::GenerateErrorHandlingLevel(const std::string& glyphName) const {
     std::map<std::string, ReadingLevelPart> found; // by what is read
-    ForEachPart(std::span(config.Levels).first(std::clamp(levelsMet, 0, int(config.Levels.size()))),
-                [&](const ReadingLevelPart& part) {
-                    std::string phrase;
-                    for (const ReadingPlatformConfig& task : part.PlatformInfos) phrase += task.GlyphName;
-                    if (std::ranges::count(part.PlatformInfos, glyphName, &ReadingPlatformConfig::GlyphName) > 0 &&
-                        !config.PhraseClip(phrase).empty())
-                        found.emplace(phrase, part);
-                });
+    ForEachPart(LevelsBehind(config, levelsMet), [&](const ReadingLevelPart& part) {
+        std::string phrase;
+        for (const ReadingPlatformConfig& task : part.PlatformInfos) phrase += task.GlyphName;
+        if (std::ranges::count(part.PlatformInfos, glyphName, &ReadingPlatformConfig::GlyphName) > 0 &&
+            !config.PhraseClip(phrase).empty())
+            found.emplace(phrase, part);
+    });
     if (glyphName.empty() || found.empty()) return Failure{"there is nothing to practise '" + glyphName + "' with"};
 
     std::vector<std::string> phrases;

@@ -65,17 +65,10 @@ UnfitWords::UnfitWords(const Resources& resources) {
         hashes.insert(std::stoull(hash, nullptr, 16));
 }
 
-bool UnfitWords::InRow(const Texts& words) const {
-    Reader reader{hashes, false};
-    for (const std::string& word : words) reader.pieces.push_back(Capitals(word));
-    return reader.Begins();
-}
-
-bool UnfitWords::AmongBubbles(const Texts& glyphs) const {
-    Reader reader{hashes, true};
-    for (const std::string& glyph : glyphs) reader.pieces.push_back(Capitals(glyph));
-    reader.read.resize(reader.pieces.size());
-    return reader.Begins();
+bool UnfitWords::CanBeRead(const Texts& texts, bool anyOrder) const {
+    std::vector<std::u32string> pieces;
+    for (const std::string& text : texts) pieces.push_back(Capitals(text));
+    return Reader{hashes, anyOrder, std::move(pieces)}.Begins();
 }
 
 }

@@ -20,13 +20,14 @@ public:
     explicit UnfitWords(const engine::Resources& resources);
 
     // Whether one can be read in these, as they stand side by side.
-    bool InRow(const Texts& words) const;
+    bool InRow(const Texts& words) const { return CanBeRead(words, false); }
     // Or in any order: bubbles float, and each may come to lie beside each.
-    bool AmongBubbles(const Texts& glyphs) const;
+    bool AmongBubbles(const Texts& glyphs) const { return CanBeRead(glyphs, true); }
 
 private:
     using Hash = std::uint64_t;
     struct Reader;
+    bool CanBeRead(const Texts& texts, bool anyOrder) const;
 
     std::set<Hash> hashes;
 };
