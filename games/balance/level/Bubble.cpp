@@ -1,5 +1,6 @@
 #include "games/balance/level/Bubble.h"
 #include "common/scene/Chance.h"
+#include "common/scene/Placing.h"
 #include "engine/base/Approach.h"
 #include "engine/base/Random.h"
 #include "engine/particles/ParticleSystem.h"
@@ -141,8 +142,7 @@ void Bubble::Hop(float delay) {
 
 void Bubble::ComeBackIntoView() {
     if (!floating || bounds.Contains(floating->anchor)) return;
-    const Vector home{std::clamp(floating->anchor.x, bounds.min.x, bounds.max.x),
-                      std::clamp(floating->anchor.y, bounds.min.y, bounds.max.y)};
+    const Vector home = common::Clamp(floating->anchor, bounds);
     Fly([home] { return home; }, moveTime, [=, this] { FloatAt(home); });
     floating.reset();
 }

@@ -61,8 +61,9 @@ ContourValidator::ContourValidator(const Pixels& mask, const Box& bounds, const 
 }
 
 bool ContourValidator::IsRim(int column, int row, int reach) const {
-    for (const auto& [x, y] : {std::pair{1.f, 0.f}, {0.7f, 0.7f}, {0, 1}, {-0.7f, 0.7f}, {-1, 0}, {-0.7f, -0.7f}, {0, -1}, {0.7f, -0.7f}}) {
-        const int atX = column + int(std::lrint(x * float(reach))), atY = row + int(std::lrint(y * float(reach)));
+    for (int angle = 0; angle < 360; angle += 45) {
+        const Vector away = Vector::Towards(float(angle)) * float(reach);
+        const int atX = column + int(std::lrint(away.x)), atY = row + int(std::lrint(away.y));
         if (atX < 0 || atX >= columns || atY < 0 || atY >= rows || points[atY * columns + atX].weight == 0) return true;
     }
     return false;
