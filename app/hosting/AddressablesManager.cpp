@@ -91,13 +91,13 @@ Task<> AddressablesManager::FetchCatalogs() {
         if (const Result<> loaded = co_await LoadCatalog(url)) {
             std::erase(catalogUrls, url);
             OnCatalogLoaded.Raise(url);
-            continue;
-        } else
+        } else {
             DownloadingFailed.Raise({{"from", writer},
                                      {"reason", "exception load addressable catalog from url"},
                                      {"url", url},
                                      {"exceptionInfo", ErrorText(Exception(loaded.Why()))},
                                      {"innerExceptionInfo", "empty"}});
+        }
     }
     // Each failure makes the app look for its connection, and that it is back is the sign to check again.
     const bool refused = !catalogUrls.empty() && !connection.LatestProbeFailed();

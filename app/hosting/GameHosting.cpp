@@ -44,7 +44,8 @@ void GameHosting::Serve(PageHost& pages) {
     PageHost::Games& slots = pages.games;
     slots.IsWebGlGame = GameHelper::IsWebGlGame;
     slots.IsBuildInGame = [this](const std::string& id) {
-        return GameHelper::IsBuildInGame(id) || (FindGame(id) && !GameHelper::IsMapGame(id) && !MiniGameTypeMapper::MgTypeFromString(id));
+        if (GameHelper::IsMapGame(id) || MiniGameTypeMapper::IsMiniGame(id)) return false;
+        return GameHelper::IsBuildInGame(id) || FindGame(id);
     };
     slots.IsMapGame = GameHelper::IsMapGame;
     slots.MinigameTapped = [](const std::string& id, const Json& gameParams) {

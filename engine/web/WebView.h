@@ -1,5 +1,5 @@
-// A web page over the screen; nothing but `onTop` can be drawn over it. The program installs the real one (see webkit/); until then,
-// and so in tests and pictures, it is a ScriptedWebView.
+// A web page over the screen; nothing but `onTop` can be drawn over it. The program installs the real one (see webkit/); until
+// then, and so in tests and pictures, it is a ScriptedWebView.
 //
 // It talks only to its own page: the main frame, while that has the origin that was loaded. Whatever a link leads to is shown,
 // but gets no script and is not heard.
@@ -60,7 +60,6 @@ protected:
     virtual void Arrange() {}
     // From the main frame, whose origin the page cannot forge.
     void Receive(const std::string& origin, const std::string& text) const;
-    const std::string& OwnOrigin() const { return ownOrigin; }
     static std::string OriginOf(const std::string& url);
 
 private:
