@@ -11,7 +11,8 @@ using namespace engine;
 using State = mvu::Model;
 
 static std::string KindOf(const Json& value) {
-    return value.IsObject() ? "object" : value.IsText() ? "text" : value.IsBool() ? "bool" : value.IsNumber() ? "number" : "nothing";
+    if (value.IsObject()) return "object";
+    return value.IsText() ? "text" : value.IsBool() ? "bool" : value.IsNumber() ? "number" : "nothing";
 }
 
 TEST(GamesInTheApp, EachStartsByItsIdAndGivesTheChildBack) {

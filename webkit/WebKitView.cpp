@@ -150,7 +150,8 @@ void WebKitView::Listen() {
 
 // What WebKit would show a window of its own for, some of which stop the whole app, is answered with a no. "True" is for: done.
 void WebKitView::ShowNoDialogs() {
-    for (const char* signal : {"context-menu", "show-option-menu", "print", "show-notification", "enter-fullscreen", "leave-fullscreen"})
+    for (const char* signal :
+         {"context-menu", "show-option-menu", "print", "show-notification", "enter-fullscreen", "leave-fullscreen"})
         On(page, signal, [](WebKitView*) -> gboolean { return TRUE; });
     On(page, "script-dialog", [](WebKitView*, WebKitScriptDialog* dialog) -> gboolean {
         if (webkit_script_dialog_get_dialog_type(dialog) == WEBKIT_SCRIPT_DIALOG_BEFORE_UNLOAD_CONFIRM)

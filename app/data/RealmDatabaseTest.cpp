@@ -144,8 +144,7 @@ TEST_F(LocalDatabase, AFullDiskStillReadsAndNeverPassesForAnEmptyOne) {
         EXPECT_FALSE(SaveString("name", "Mila"));
     }
     EXPECT_TRUE(SaveString("name", "Mila"));
-    const bool logLeftBehind = true;
-    for (const bool killed : {!logLeftBehind, logLeftBehind}) {
+    for (const bool killed : {false, true}) { // which leaves its log behind
         SCOPED_TRACE(killed);
         const TemporaryFolder copy;
         if (killed) std::filesystem::copy(PrivateFolder(), copy / "killed");

@@ -96,7 +96,8 @@ LcInitializeMessage InitializeRecord::For(const IViewItem& view) {
                          {"wvPort", view.Port()},
                          {"configUrl", view.GetConfigUrl()},
                          {"defaultConfigUrl", view.GetDefaultConfigUrl()}};
-    for (const Json::Members& more : {AboutTheApp(view.KnowsTheChild() ? WhoPlays() : Child()), AboutTheDevice()}) record.insert(record.end(), more.begin(), more.end());
+    const Child child = view.KnowsTheChild() ? WhoPlays() : Child();
+    for (const Json::Members& more : {AboutTheApp(child), AboutTheDevice()}) record.insert(record.end(), more.begin(), more.end());
     return LcInitializeMessage(std::move(record));
 }
 

@@ -207,4 +207,5 @@ Task<Result<>> BundleUpgrade::Download(std::string rawUrl, fs::path target, std:
     SystemUtils::TryDeleteFile(target);
     co_return co_await tools.content.downloader.DownloadAndCache(*url, target, largest);
 }
+
 }

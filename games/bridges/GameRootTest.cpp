@@ -109,7 +109,8 @@ TEST_F(BridgesVisit, TheViewStaysWideUntilTheSwipe) {
 
 TEST_F(BridgesVisit, WithoutAListOfSoundsOrWithAnOldOneThePackagedOnesAreHeard) {
     host->Content().Serve("/main-cdn/audio/old.json", "[]");
-    for (const char* address : {"", "content://nowhere.json", "content://BridgesGame/game_config_eng.json", "main-cdn://audio/old.json"}) {
+    for (const char* address :
+         {"", "content://nowhere.json", "content://BridgesGame/game_config_eng.json", "main-cdn://audio/old.json"}) {
         host->record.Merge(Json::Members{{"remoteConfig", Json::Members{{"audioUrls", Json::Members{{"eng", address}}}}}});
         Start();
         child.PlayLevel();

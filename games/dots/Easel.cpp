@@ -19,7 +19,8 @@ static constexpr float ghostAlpha = 0.22f;
 
 void Easel::Settings(SettingList& list) {
     list("part", partTemplate)("dot", dotTemplate)("confetti", confetti)("sparkles", sparkles);
-    list("contours", contours)("image", image)("hand", hand)("idle", idle)("reach", reach)("farthestReach", farthestReach)("ghost", ghost);
+    list("contours", contours)("image", image)("ghost", ghost)("hand", hand)("idle", idle);
+    list("reach", reach)("farthestReach", farthestReach);
     list("ShowDotsTime", ShowDotsTime)("DelayAfterFigureCompleted", DelayAfterFigureCompleted);
     list("FigureImageShowDuration", FigureImageShowDuration)("PartHideDuration", PartHideDuration);
     list("introIdleDelay", introIdleDelay)("idleDelay", idleDelay);

@@ -72,7 +72,8 @@ struct PaintingVisit : shared::GameTest {
             for (float x = box.min.x; x < box.max.x; x += 0.35f) {
                 const int own = seen({x, y});
                 bool free = own >= 0 && contours[own].part == part;
-                for (int angle = 0; free && angle < 360; angle += 45) free = seen(Vector{x, y} + Vector::Towards(float(angle)) * off) == own;
+                for (int angle = 0; free && angle < 360; angle += 45)
+                    free = seen(Vector{x, y} + Vector::Towards(float(angle)) * off) == own;
                 if (free && !down) game.Press(OnScreen({x, y}));
                 else if (free) game.Move(OnScreen({x, y}));
                 else if (down) game.Release();

@@ -12,8 +12,8 @@ static constexpr float shareThatBlowsAway = 0.65f;
 void LeavesController::Settings(SettingList& list) {
     Stage::Settings(list);
     list("leaf", leafTemplate)("leafPictures", leafPictures)("bounds", bounds)("leavesContainer", leavesContainer)("heap", heap);
-    list("particles", particles)("door", door)("lock", lock)("lockInk", lockInk)("key", keyTemplate)("wands", wands)("gravik",
-                                                                                                                     gravik);
+    list("particles", particles)("door", door)("lock", lock)("lockInk", lockInk);
+    list("key", keyTemplate)("wands", wands)("gravik", gravik);
 }
 
 Task<> LeavesController::Play() {

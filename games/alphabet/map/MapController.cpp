@@ -14,8 +14,8 @@ static constexpr Vector besideChest{-3.1f, -2};
 void MapController::Settings(SettingList& list) {
     Screen::Settings(list);
     list("item", itemTemplate)("trailDot", trailDot)("start", start)("end", end)("page", page)("gravik", gravik);
-    list("spirits", spirits)("parade", parade)("scrollLetter", scrollLetter)("background", background)("backgrounds",
-                                                                                                       backgrounds)("fade", fade);
+    list("spirits", spirits)("parade", parade)("scrollLetter", scrollLetter);
+    list("background", background)("backgrounds", backgrounds)("fade", fade);
     list("mostOnPage", mostOnPage)("columns", columns)("area", area);
 }
 

@@ -27,8 +27,8 @@ Ref<Slot> FirstSlot(const std::vector<Ref<Platform>>& platforms, bool (*suits)(c
 }
 
 void Level::Settings(SettingList& list) {
-    list("platforms", platforms)("bubbles", bubbles)("keySpawnPoint", keySpawnPoint)("balancedFx", balancedFx)("solvedFx",
-                                                                                                               solvedFx);
+    list("platforms", platforms)("bubbles", bubbles)("keySpawnPoint", keySpawnPoint);
+    list("balancedFx", balancedFx)("solvedFx", solvedFx);
     list("disassembleLevelDelay", disassembleLevelDelay)("bridgesDownAsyncDelay", bridgesDownAsyncDelay);
     list("levelCompletedDelay", levelCompletedDelay);
     list("playerNoActionsEventTime", playerNoActionsEventTime)("playerNoInputEventTime", playerNoInputEventTime);

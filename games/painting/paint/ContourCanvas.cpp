@@ -42,7 +42,8 @@ void ContourCanvas::Stamp(std::span<const Vector> places, const Brush& brush) {
 
     sheet.Paint(sheet.ViewOf(bounds), [&](Painter& painter) {
         const Box square = Box::Around({}, Vector::Both(brush.radius * 2));
-        for (const Vector at : places) painter.Quad(brush.tip, Turned(at, Random(0, 360)), square, Grain(brush.color.value_or(Color{})));
+        const Color color = brush.color.value_or(Color{});
+        for (const Vector at : places) painter.Quad(brush.tip, Turned(at, Random(0, 360)), square, Grain(color));
         painter.UseBlend(Blend::Erase);
         painter.Quad(outside, {}, touched,
                      {(touched.min - bounds.min) / bounds.Size(), (touched.max - bounds.min) / bounds.Size()});

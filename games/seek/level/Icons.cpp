@@ -64,7 +64,8 @@ Task<> LevelProgressBar::PlayLose() {
     gravik->Flip();
     gravik->Play("nuvi_spider");
     PlaySound(*this, "kovinks_location_spider_icon_steal");
-    const Task<> told = kit::GameUtils::RandomBool() ? PlayVoice(*this, "kovinks_level_spider_down") : PlayVoice(*this, "kovinks_level_spider_steal", 2);
+    const Task<> told = kit::GameUtils::RandomBool() ? PlayVoice(*this, "kovinks_level_spider_down")
+                                                     : PlayVoice(*this, "kovinks_level_spider_steal", 2);
     co_await Steal();
 
     PlaySound(*this, "kovinks_location_spider_steal_hide");

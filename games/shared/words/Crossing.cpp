@@ -13,8 +13,8 @@ namespace shared {
 
 void Crossing::Settings(SettingList& list) {
     list("bubbles", bubbles)("platforms", platforms)("hero", hero)("swipe", swipe)("pathSystem", pathSystem);
-    list("confetti", confetti)("balloon", balloon)("balloonColors", balloonColors)("longestWalk", longestWalk)("mistakeLocksAll",
-                                                                                                               mistakeLocksAll);
+    list("confetti", confetti)("balloon", balloon)("balloonColors", balloonColors);
+    list("longestWalk", longestWalk)("mistakeLocksAll", mistakeLocksAll);
 }
 
 void Crossing::Created() {

@@ -1,4 +1,5 @@
-// Decides by rank whether one kind of phrase may take the voice from another. The word games have simpler rules, and do not ask it.
+// Decides by rank whether one kind of phrase may take the voice from another.
+// Only its test uses it today: the word games have simpler rules.
 #pragma once
 #include <functional>
 
