@@ -55,15 +55,15 @@ void MapController::CreateMap(const std::vector<std::string>& levels, int firstU
 
 Task<int> MapController::Choose(kit::IAnalytics* analytics) {
     using enum kit::AnalyticsLevelStatus;
-    while (true) {
-        const int index = co_await strip->Choose();
-        const bool open = islands[index]->IsOpen();
+    Tween answer;
+    const int index = co_await strip->Choose([&](int tapped) {
+        const bool open = islands[tapped]->IsOpen();
         analytics->LevelTap(open ? LevelStatusActive : LevelStatusBlocked);
-        const Tween answer = islands[index]->AnswerTap();
-        if (!open) continue;
-        co_await answer;
-        co_return index;
-    }
+        answer = islands[tapped]->AnswerTap();
+        return open;
+    });
+    co_await answer;
+    co_return index;
 }
 
 }

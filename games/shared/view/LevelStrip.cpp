@@ -78,12 +78,14 @@ float LevelStrip::ShareOf(int index) const {
 
 void LevelStrip::JumpTo(int index) {
     glide.Stop();
+    waiting = index;
     Fit();
     SetPosition(Axis::X, ShareOf(index));
 }
 
 Tween LevelStrip::GlideTo(int index, float seconds, Ease ease) {
     glide.Stop();
+    waiting = index;
     Fit();
     const auto set = [this](float share) { SetPosition(Axis::X, share); };
     return glide = Animate(*this, [this] { return Position().x; }, set, ShareOf(index), seconds, ease);
@@ -93,11 +95,22 @@ Task<int> LevelStrip::Choose(std::function<bool(int)> playable) {
     const Completion<int> choice;
     const Subscription listening = tapped.Subscribe([&](int index) {
         if (!playable || playable(index)) choice.Complete(index);
+        else LeadBack();
     });
     locked = false;
     const int chosen = co_await choice;
     locked = true;
+    glide.Stop();
     co_return chosen;
+}
+
+// One flick takes a small child to where all is closed.
+Task<> LevelStrip::LeadBack() {
+    const Ref<Object> slot = slots.at(waiting);
+    const Box view = object->Get<Rect>().WorldArea();
+    const bool seen = std::abs(slot->WorldPosition().x - view.Centre().x) < 0.4f * view.Size().x;
+    if (!seen && !co_await GlideTo(waiting, 1)) co_return;
+    if (slot && !nod.Running()) nod = slot->PunchScale({0.15f, 0.15f}, 0.5f);
 }
 
 bool LevelStrip::DragBegins(Touch& touch) {

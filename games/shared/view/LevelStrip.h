@@ -37,7 +37,8 @@ public:
     // Brings the slot as near to the middle as the ends let it. A finger ends the glide.
     void JumpTo(int index);
     engine::Tween GlideTo(int index, float seconds, engine::Ease ease = engine::Ease::InOutQuad);
-    // The next tap on a slot that `playable` accepts. The strip is unlocked until then, and locked afterwards.
+    // The next tap on a slot that `playable` accepts; any other leads back to the slot that the game brought to the middle.
+    // The strip is unlocked until then, and locked afterwards.
     engine::Task<int> Choose(std::function<bool(int)> playable = nullptr);
 
     bool locked = false; // neither drags nor taps
@@ -55,6 +56,7 @@ private:
     void Adopt(engine::Object& slot);
     void Fit();
     float ShareOf(int index) const;
+    engine::Task<> LeadBack();
 
     float margin = 3.7f;          // from each end of the content to the nearest slot's middle
     engine::Vector spacing{4, 4}; // of columns and rows
@@ -63,7 +65,8 @@ private:
 
     std::vector<engine::Ref<engine::Object>> slots;
     std::vector<engine::Ref<engine::Figure>> figures;
-    engine::Tween glide;
+    int waiting = 0; // the slot that the game brought to the middle
+    engine::Tween glide, nod;
 };
 
 }

@@ -26,7 +26,12 @@ TEST(LevelStrip, LaysOutScrollsAndTellsTapsFromDrags) {
     EXPECT_TRUE(standsAt(5, {0, -1.5f}));
     EXPECT_NEAR(scene->At("Hills")->position.x, -2.5f + 4, 0.02f);
 
-    const Task<int> choice = strip.Choose([](int index) { return index != 4; });
+    const Task<int> choice = strip.Choose([](int index) { return index != 0 && index != 4; });
+    game.Drag({200, 350}, {900, 350});
+    game.Play(4);
+    game.Tap(*slots[0]);
+    game.Play(2);
+    EXPECT_TRUE(standsAt(5, {0, -1.5f})) << "a closed slot does not lead back to the one that waits";
     game.Tap(*slots[4]);
     game.Drag({500, 350}, {560, 350});
     game.Play(4);
