@@ -176,6 +176,17 @@ TEST_F(BlocksVisit, TheLastEasyLevelLeadsToTheMediumMapAndTheLastHardOneOut) {
     EXPECT_TRUE(game.PlayUntil([&] { return Left(); }, 15));
 }
 
+TEST_F(BlocksVisit, AGapTakesABlockFromAsFarAsASmallFingerMisses) {
+    LaunchLevel("easy", 1);
+    const Block& block = *Level().Blocks()[0];
+    for (const Vector off : {Vector{0.65f, 0}, {-0.65f, 0}, {0, -0.65f}}) {
+        Put(0, {0, -2});
+        game.Drag(OnScreen(block.object->position), OnScreen(block.MiddleAt({3, 0}) + off), 0.05f);
+        game.PlayUntil([&] { return Level().Waiting(); }, 6);
+        EXPECT_EQ(block.Place(), (Cell{3, 0})) << off.x << ", " << off.y;
+    }
+}
+
 TEST_F(BlocksVisit, DropsFallAreRefusedOrTakeOthersWithThem) {
     LaunchLevel("hard", 2); // five empty columns, then a wall; a ramp of two cells, and one of one
     const int wide = Level().Blocks()[0]->Length() == 2 ? 0 : 1, small = 1 - wide;

@@ -134,12 +134,30 @@ void GameCycleController::Released(Touch& touch) {
     if (touch.id == finger) Drop();
 }
 
+// Those that it lies over most, or else the nearest that a small finger may have meant.
+std::optional<Cell> GameCycleController::FreeCellsBelow(const Block& block) const {
+    const Field field = CurrentField();
+    const Cell over = block.FirstCell();
+    if (field.IsEmpty(over, block.Length())) return over;
+    std::optional<Cell> nearest;
+    float away = 0.7f;
+    for (const Cell beside : {over.Moved(-1, 0), over.Moved(1, 0), over.Moved(0, 1), over.Moved(0, -1)}) {
+        const float distance = Distance(block.MiddleAt(beside), block.object->position);
+        if (distance >= away || !field.IsEmpty(beside, block.Length())) continue;
+        nearest = beside;
+        away = distance;
+    }
+    return nearest;
+}
+
 Task<> GameCycleController::Drop() {
     if (phase != Phase::Dragging) co_return;
     phase = Phase::Checking;
     Sounds::Of(*this).Play("putBlock");
-    if (CurrentField().IsEmpty(dragged->FirstCell(), dragged->Length())) co_await TryPlacing(dragged);
-    else {
+    if (const std::optional<Cell> below = FreeCellsBelow(*dragged)) {
+        dragged->object->position = dragged->MiddleAt(*below);
+        co_await TryPlacing(dragged);
+    } else {
         dragged->ReturnToPanel();
         co_await SettleTheRest();
     }

@@ -69,6 +69,7 @@ private:
 
     void Grab(Block& block, engine::Touch& touch);
     engine::Task<> Drop();
+    std::optional<Cell> FreeCellsBelow(const Block& block) const;
     engine::Task<> TryPlacing(engine::Ref<Block> dropped);
     engine::Task<> SettleTheRest();
     engine::Task<Places> Settle(BlockList falling);
