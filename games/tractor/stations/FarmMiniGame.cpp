@@ -58,7 +58,7 @@ Task<> FarmMiniGame::ChooseAnimal() {
     co_await Until([this] { return loaded; });
 
     completed.Raise(id);
-    co_await AwaitContinue(tutorial);
+    co_await AwaitContinue();
     for (const Ref<Tool>& animal : pen) {
         animal->SetEnabled(false);
         animal->object->StopTweens();
@@ -106,7 +106,7 @@ Task<> FarmMiniGame::ChooseColor() {
     co_await Until([this] { return painted; });
 
     completed.Raise(id);
-    co_await AwaitContinue(tutorial);
+    co_await AwaitContinue();
     for (const Ref<ColoringBucket>& bucket : object->FindAllBelow<ColoringBucket>()) bucket->SetEnabled(false);
     co_await Panel().Hide();
 }

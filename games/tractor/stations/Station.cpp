@@ -78,11 +78,11 @@ void Station::EndHints() {
     HideHint();
 }
 
-Task<> Station::AwaitContinue(bool pointAtIt) {
+Task<> Station::AwaitContinue() {
     EndHints();
     ContinueButton& button = object->At("Continue")->Get<ContinueButton>();
     const bool shown = co_await button.Show();
-    if (shown && pointAtIt) Hint([this, &button] { HintTap(*button.object); });
+    if (shown) Hint([this, &button] { HintTap(*button.object); });
     co_await button.Press();
     EndHints();
 }
@@ -90,7 +90,7 @@ Task<> Station::AwaitContinue(bool pointAtIt) {
 Task<> Station::Complete() {
     completed.Raise(id);
     Applaud("joy", 3);
-    co_await AwaitContinue(false);
+    co_await AwaitContinue();
 }
 
 void Station::Applaud(std::string_view animation, float seconds) {

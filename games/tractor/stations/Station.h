@@ -36,7 +36,7 @@ protected:
     void HintTap(const engine::Object& target);
     void HideHint();
     void EndHints();
-    engine::Task<> AwaitContinue(bool pointAtIt);
+    engine::Task<> AwaitContinue();
     // Reports the work as done, and goes on when the child presses continue.
     engine::Task<> Complete();
     void Applaud(std::string_view animation, float seconds);
