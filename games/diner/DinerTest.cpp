@@ -164,6 +164,17 @@ TEST_F(DinerVisit, TheNextGuestPaysInTheCoinThatWasLeftOnTheTable) {
     ASSERT_TRUE(Seat(table));
     game.Play(1.5f);
     EXPECT_EQ(game.Find<MoneyPig>()->Amount(), 1);
+    PressBack();
+    EXPECT_EQ(Saved("money"), 1) << "who leaves early keeps them";
+}
+
+TEST_F(DinerVisit, WhoeverHasLearntAllIsStillShownWhatTheLevelWaitsFor) {
+    Start(R"({ "levelTutorialPlayed": true })");
+    const auto hint = [&] { return game.Find<shared::Hand>()->Shown(); };
+    EXPECT_TRUE(game.PlayUntil(hint, 10));
+    Seat(*game.Find<Table>());
+    game.Play(1);
+    EXPECT_FALSE(hint());
 }
 
 TEST_F(DinerVisit, AWrongDishComesBackAndTheMascotEatsAnything) {

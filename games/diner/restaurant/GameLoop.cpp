@@ -52,6 +52,7 @@ Task<> GameLoop::Teach() {
     Customer& pupil = SpawnCustomer(0);
     pupil.patient = true;
     pupil.sat.Subscribe(*tutorial, [this](Table& table) { tutorial->Spotlight(&table); });
+    tutorial->Spotlight(nullptr);
     tutorial->Restart(4);
     co_await Until([this] { return atTable > 0; });
 
@@ -85,6 +86,7 @@ Task<> GameLoop::Serve() {
     BringCustomers();
     BringDishes();
     BringSeagulls();
+    AskForGuests();
     co_await Seconds(root.Level().levelDuration / 2);
     root.Analytics.Achieved(350, true);
     co_await Seconds(root.Level().levelDuration / 2);
@@ -92,19 +94,34 @@ Task<> GameLoop::Serve() {
     co_await Until([this] { return inQueue + atTable + coinsOnScreen == 0; });
 }
 
+// Without a guest at a table nothing goes on by itself.
+Task<> GameLoop::AskForGuests() {
+    for (;;) {
+        tutorial->Restart(0);
+        co_await Until([this] { return atTable > 0; });
+        tutorial->Stop();
+        co_await Until([this] { return atTable == 0; });
+    }
+}
+
+int GameLoop::BankCoins() {
+    DinerRoot& root = DinerRoot::Of(*this);
+    const int coins = std::exchange(banked, true) ? 0 : std::min(int(root.Level().maxCoins), pig->Amount());
+    root.Progress.Data.money += coins;
+    root.Progress.Data.analyticsCoinsAll += coins;
+    return coins;
+}
+
 Task<> GameLoop::Win() {
     DinerRoot& root = DinerRoot::Of(*this);
-    DinerProgressData& data = root.Progress.Data;
     root.Analytics.GameFinished("Finished");
-    const int coins = std::min(int(root.Level().maxCoins), pig->Amount());
-    data.money += coins;
-    data.analyticsCoinsAll += coins;
+    const int coins = BankCoins();
     root.Progress.Save();
 
     co_await Seconds(1.5);
     root.Analytics.Victory();
     Voice::Of(*this).Say("victory");
-    victoryScreen->Show(data.money - coins, coins);
+    victoryScreen->Show(root.Progress.Data.money - coins, coins);
     co_await Seconds(6.5);
 }
 

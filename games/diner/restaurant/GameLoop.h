@@ -22,12 +22,15 @@ public:
 
     // Until the victory has been shown, or a developer skips to the shop.
     engine::Task<> Play();
+    // Adds those in the pig to the savings, once, and gives their number. Whoever calls it saves.
+    int BankCoins();
 
 private:
     engine::Task<> Run();
     engine::Task<> Teach();
     engine::Task<> OpenUp();
     engine::Task<> Serve();
+    engine::Task<> AskForGuests();
     engine::Task<> Win();
 
     engine::Task<> BringCustomers();
@@ -54,7 +57,7 @@ private:
     engine::Ref<VictoryScreen> victoryScreen;
     engine::Ref<engine::Object> devShopButton;
 
-    bool isTutorial = false, isCounterActive = false, isFinishing = false, firstDishRequested = false;
+    bool isTutorial = false, isCounterActive = false, isFinishing = false, firstDishRequested = false, banked = false;
     int inQueue = 0; // also those who have yet to walk in
     int atTable = 0, coinsOnScreen = 0;
     std::deque<std::size_t> freedPlaces;

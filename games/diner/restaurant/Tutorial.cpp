@@ -49,8 +49,8 @@ bool Tutorial::ShowHint() {
     if (!table) return true;
     if (table->State() == TableState::CoinWait) {
         Voice::Of(*this).Say("diner_tutorial_3");
-        hand->Tap(*dish->coin);
-        dish->coin->ScaleTo({2, 2}, 0.5f).PingPong().Times(2);
+        hand->Tap(*table->dish->coin);
+        table->dish->coin->ScaleTo({2, 2}, 0.5f).PingPong().Times(2);
     } else if (table->State() == TableState::CustomerWait) {
         if (!dish || !dish->ReachedMiddle()) return false;
         Voice::Of(*this).Say("diner_tutorial_2");
@@ -58,7 +58,6 @@ bool Tutorial::ShowHint() {
     } else if (customer && customer->InQueue()) {
         Voice::Of(*this).Say("diner_tutorial_1", shared::Busy::Wait);
         ShowDrag(*customer->object, *table, table->PositionForCustomer());
-        Spotlight(nullptr);
     }
     return true;
 }
