@@ -181,6 +181,8 @@ TEST_F(BlocksVisit, AGapTakesABlockFromAsFarAsASmallFingerMisses) {
     const Block& block = *Level().Blocks()[0];
     for (const Vector off : {Vector{0.65f, 0}, {-0.65f, 0}, {0, -0.65f}}) {
         Put(0, {0, -2});
+        game.Tap(OnScreen(block.object->position)); // before it drags
+        game.Play(0.2f);
         game.Drag(OnScreen(block.object->position), OnScreen(block.MiddleAt({3, 0}) + off), 0.05f);
         game.PlayUntil([&] { return Level().Waiting(); }, 6);
         EXPECT_EQ(block.Place(), (Cell{3, 0})) << off.x << ", " << off.y;

@@ -55,9 +55,10 @@ void Block::ReturnToPanel() {
     place.reset();
     Hold(object->position, carriedOrder);
     object->rotation = std::remainder(object->rotation, 360.f);
-    object->TurnTo(0, BlockMagnetTime);
-    object->ScaleTo(scaleOnPanel, BlockMagnetTime);
-    gliding = object->MoveTo(onPanel, BlockMagnetTime).OnComplete([this] { look->order = lyingOrder; });
+    const float seconds = BlockMagnetTime * std::min(Distance(object->position, onPanel), 1.f); // soon, after a mere tap
+    object->TurnTo(0, seconds);
+    object->ScaleTo(scaleOnPanel, seconds);
+    gliding = object->MoveTo(onPanel, seconds).OnComplete([this] { look->order = lyingOrder; });
 }
 
 void Block::PickUp() {

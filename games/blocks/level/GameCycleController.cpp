@@ -158,8 +158,9 @@ Task<> GameCycleController::Drop() {
         dragged->object->position = dragged->MiddleAt(*below);
         co_await TryPlacing(dragged);
     } else {
+        const bool heldOthers = dragged->Place().has_value();
         dragged->ReturnToPanel();
-        co_await SettleTheRest();
+        if (heldOthers) co_await SettleTheRest();
     }
     dragged = nullptr;
     phase = Phase::Waiting;

@@ -72,6 +72,7 @@ void Dish::Drop() {
 }
 
 Task<> Dish::ReturnOnCounter() {
+    if (Distance(object->position, path.At(travelled)) < 1) co_return; // tapped, and perhaps dragged right away
     Become(State::Returning);
     const int order = std::exchange(object->Get<Group>().order, carriedOrder);
     picture->object->MoveTo({0, 1.7f}, 0.4f).PingPong().Times(2);

@@ -45,7 +45,8 @@ Tween Draggable::GoHome() {
     finger.reset();
     flight.Stop();
     SetLifted(true);
-    return flight = object->MoveTo(home, homeTime, homeEase).OnKill([self = Ref(*this)] {
+    const float share = std::min(Distance(object->position, home), 1.f); // a child who tapped it first drags it right away
+    return flight = object->MoveTo(home, homeTime * share, homeEase).OnKill([self = Ref(*this)] {
         if (self) self->SetLifted(false);
     });
 }

@@ -36,4 +36,11 @@ TEST(Draggable, FollowsOneFingerAndCannotBeCaughtOnItsWayHome) {
     EXPECT_EQ(drag.object->position, (Vector{1, 0}));
     EXPECT_EQ(order, 3);
     EXPECT_EQ(drops, 1);
+
+    drag.dropped.Subscribe(*game.scope, [&] { drag.GoHome(); });
+    game.Tap(Vector{610, 500});
+    game.Frame();
+    EXPECT_EQ(order, 3);
+    game.Press({600, 500});
+    EXPECT_TRUE(drag.Held()) << "after a mere tap";
 }
