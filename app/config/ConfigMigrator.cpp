@@ -17,6 +17,7 @@ constexpr char audioKey[] = "audio_config";
 constexpr char protocolsKey[] = "protocols";
 constexpr char kidscoreKey[] = "kidscore_config";
 constexpr char addressablesKey[] = "addressables_configs_urls";
+constexpr char textsPath[] = "client.kidscore_config.l10n";
 constexpr char versionKey[] = "lastKnownClientVersion";
 
 void LogCritical(std::string_view operation, std::string_view text) {
@@ -66,6 +67,7 @@ Task<> ConfigMigrator::MigrateGeneratedConfig(bool launchAfterUpdate) {
     co_await NextFrame();
 
     if (!service.Config()->Client.KidsCoreConfig) RunStep("MigrateKidscoreConfig", [&] { MigrateKidscoreConfig(generated); });
+    else RunStep("MigrateTexts", [&] { MigrateTexts(generated); });
     co_await NextFrame();
 
     if (!launchAfterUpdate) co_return;
@@ -99,6 +101,19 @@ void ConfigMigrator::MigrateKidscoreConfig(Json& generated) {
         return;
     }
     Apply(generated, "[AppCommandsHandler.MigrateKidscoreConfig] migration KidscoreConfig");
+}
+
+void ConfigMigrator::MigrateTexts(Json& generated) {
+    Json* texts = generated.FindPath(textsPath);
+    if (!texts) return;
+    const Language written = FromName<Language>((*texts)["language"].AsText()).value_or(language);
+    const std::optional<std::string> fresh =
+        DefaultConfigGenerator::GenerateDefaultConfig(written, resources, &generated["tests"]);
+    const Json packaged = Json::Parse(fresh.value_or("")).Or({});
+    const Json* current = packaged.FindPath(textsPath);
+    if (!current || *current == *texts) return;
+    *texts = *current;
+    Apply(generated, "[ConfigMigrator.MigrateTexts] another build's texts");
 }
 
 void ConfigMigrator::MigrateAddressablesUrlConfigs(Json& generated) {

@@ -18,7 +18,7 @@ class ConfigMigrator : public engine::Owner {
 public:
     ConfigMigrator(ConfigService& service, const engine::Resources& resources, Language language);
 
-    // Audio, protocols, onboarding and, at the first launch after an update, asset catalogs: a frame each.
+    // Audio, protocols, onboarding with its texts and, at the first launch after an update, asset catalogs: a frame each.
     // Every step that changes something replaces the running and the stored configuration. One that fails is logged and passed
     // over.
     engine::Task<> MigrateGeneratedConfig(bool launchAfterUpdate);
@@ -37,6 +37,7 @@ private:
     void MigrateLocalizedAudioConfig(engine::Json& generated);
     void MigrateProtocols(engine::Json& generated);
     void MigrateKidscoreConfig(engine::Json& generated);
+    void MigrateTexts(engine::Json& generated);
     void MigrateAddressablesUrlConfigs(engine::Json& generated);
     engine::Result<MigratedConfig> TryMigratePersisted(const std::string& persistedConfig);
 

@@ -178,6 +178,29 @@ TEST_F(Configuration, MigratesTheGeneratedConfiguration) {
     }
 }
 
+TEST_F(Configuration, TextsFollowThePackageInTheirLanguageAndWithTheDrawnExperiments) {
+    const auto withTexts = [](std::string_view texts, std::string_view more) {
+        return Format(R"({{"client":{{"protocols":{{}},"audio_config":{{"eng":"e"}},"kidscore_config":{{"l10n":{{{0}}}}}}}{1}}})",
+                      texts, more);
+    };
+    const auto group = [](std::string_view text) {
+        return Format(R"([{{"name":"a","weight":1,"cfg_client":{{"kidscore_config":{{"l10n":{{"title":"{0}"}}}}}}}}])", text);
+    };
+    ASSERT_TRUE(
+        WriteFile(packaged / "eng-remote-config-mock.json", withTexts(R"("language":"Eng","title":"New","help":"New")", "")));
+    ASSERT_TRUE(WriteFile(packaged / "default-tests-eng.json",
+                          Format(R"({{"tests":[{{"name":"drawn","groups":{0}}},{{"name":"later","groups":{1}}}]}})",
+                                 group("Drawn"), group("Later"))));
+    const std::string drawn = R"(,"tests":{"drawn":"a"})";
+    RealmDatabase::SaveDefaultConfig(withTexts(R"("language":"Eng","title":"Old","help":"Old","gone":"Old")", drawn));
+    ASSERT_TRUE(service.LoadDefault());
+    service.Migrator().language = Language::Rus;
+    EXPECT_TRUE(engine.Await(service.Migrator().MigrateGeneratedConfig(false)));
+    const std::string followed = withTexts(R"("language":"Eng","title":"Drawn","help":"New")", drawn);
+    EXPECT_EQ(Running(), followed);
+    EXPECT_EQ(RealmDatabase::LoadDefaultConfig(), followed);
+}
+
 TEST_F(Configuration, MigrationEndsAndChangesNothingWithoutItsSources) {
     EXPECT_TRUE(engine.Await(service.Migrator().MigrateGeneratedConfig(true)));
     StartFrom(R"("protocols":{"a":"1"})");

@@ -18,13 +18,15 @@ std::nullopt_t CannotGenerate(const std::string& why) {
 }
 
 // A test that fails changes nothing.
-Result<> ApplyTest(const Json& record, Json& client, Json& drawn) {
+Result<> ApplyTest(const Json& record, Json& client, Json& drawn, const Json* drawnBefore) {
     const Result<experiments::Test> test = FromJson<experiments::Test>(record);
     if (!test) return Failure{test.Why()};
     if (!experiments::CanApply(test->filters, ApplicationHelper::GetOsType())) return {};
     if (drawn.FindExact(test->name)) return Failure{"its name is taken"};
-    const experiments::Group* group = experiments::GetRandomGroup(*test);
-    if (!group) return Failure{"no group has a weight"};
+    if (drawnBefore && !drawnBefore->FindExact(test->name)) return {};
+    const experiments::Group* group =
+        drawnBefore ? experiments::GroupNamed(*test, (*drawnBefore)[test->name].AsText()) : experiments::GetRandomGroup(*test);
+    if (!group) return Failure{"there is no group to draw"};
 
     Json merged = client;
     merged.Merge(group->cfg_client);
@@ -36,15 +38,15 @@ Result<> ApplyTest(const Json& record, Json& client, Json& drawn) {
 
 }
 
-std::optional<std::string> GenerateDefaultConfig(Language language, const Resources& resources) {
+std::optional<std::string> GenerateDefaultConfig(Language language, const Resources& resources, const Json* drawnBefore) {
     const Result<std::string> config = ResourcesUtils::LoadBuildInConfig(language, resources);
     if (!config) return CannotGenerate(config.Why());
     const Result<std::string> tests = ResourcesUtils::LoadBuildInTests(language, resources);
     if (!tests) return CannotGenerate(tests.Why());
-    return ApplyTestsToConfig(*config, *tests);
+    return ApplyTestsToConfig(*config, *tests, drawnBefore);
 }
 
-std::optional<std::string> ApplyTestsToConfig(std::string_view configJson, std::string_view testsJson) {
+std::optional<std::string> ApplyTestsToConfig(std::string_view configJson, std::string_view testsJson, const Json* drawnBefore) {
     Assert::IsNotNullOrEmpty(configJson);
     Assert::IsNotNullOrEmpty(testsJson);
     Result<Json> config = Json::Parse(configJson);
@@ -57,7 +59,7 @@ std::optional<std::string> ApplyTestsToConfig(std::string_view configJson, std::
 
     Json drawn = Json::Members{};
     for (const Json& test : (*tests)["tests"].Items()) {
-        if (const Result<> applied = ApplyTest(test, *client, drawn); !applied)
+        if (const Result<> applied = ApplyTest(test, *client, drawn, drawnBefore); !applied)
             DebugTarv::LogErrorFormat(DebugTag::Client, "[DefaultConfigGenerator.ApplyTestsToConfig] test {0} is skipped: {1}",
                                       test["name"], applied.Why());
     }

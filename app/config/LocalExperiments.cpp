@@ -47,4 +47,9 @@ const Group* GetRandomGroup(const Test& test) {
     return GroupAt(test, Random(0, total));
 }
 
+const Group* GroupNamed(const Test& test, std::string_view name) {
+    const auto group = std::ranges::find(test.groups, name, &Group::name);
+    return group == test.groups.end() ? nullptr : &*group;
+}
+
 }

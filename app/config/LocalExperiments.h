@@ -31,5 +31,6 @@ bool CanApply(const Filters& filters, OsType platform);
 // The weights lie end to end, and `draw` is a point on them. None if no group has any weight.
 const Group* GroupAt(const Test& test, float draw);
 const Group* GetRandomGroup(const Test& test);
+const Group* GroupNamed(const Test& test, std::string_view name);
 
 }

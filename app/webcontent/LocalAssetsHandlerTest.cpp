@@ -50,6 +50,21 @@ TEST_F(LocalAssets, AFailureLeavesNothingAndTheListGoesOn) {
                 ElementsAre(Pair("video/deep/new", "packaged"), Pair("video/kept", "mine"), Key("video/manifest.json")));
 }
 
+TEST_F(LocalAssets, AnEarlierBuildsFilesFollowThePackageAndAServersStay) {
+    const auto startsWith = [&](const TestFiles& packaged) {
+        PutFiles(package / "video", TestBundle("video", "1.0", packaged));
+        scene.Await(web->localAssets.HandleListAssets({{"video", "", false}}));
+    };
+    startsWith({{"changed", "old"}, {"gone", "old"}, {"served", "old"}, {"same", "old"}});
+    PutFiles(Persistent(), {{"video/served", "from a server"}});
+    for (int start = 0; start < 2; ++start) startsWith({{"changed", "new"}, {"served", "new"}, {"same", "old"}, {"more", "new"}});
+    EXPECT_THAT(FilesIn(Persistent()),
+                ElementsAre(Pair("video/changed", "new"), Pair("video/gone", "old"), Key("video/manifest.json"),
+                            Pair("video/more", "new"), Pair("video/same", "old"), Pair("video/served", "from a server")));
+    startsWith({{"changed", "newest"}});
+    EXPECT_EQ(FilesIn(Persistent())["video/changed"], "newest");
+}
+
 TEST_F(LocalAssets, UnpacksAPackagedGameOnlyInTheVersionAskedFor) {
     StreamingAssetsGamesLatestData::Config = std::make_shared<StreamingAssetsGamesConfig>(StreamingAssetsGamesConfig{
         .GamesData = {{.GameId = "dots", .Version = "1.0.0"}, {.GameId = "lost", .Version = "1.0.0"}}});

@@ -24,11 +24,25 @@ Result<> CopyFileTo(const fs::path& fromFolder, const fs::path& toFolder, const 
     return written ? file.Commit(false) : written; // a sync for each would hold the first start up
 }
 
+// The manifest beside them tells what an earlier build has put there. What has changed since came from a server, and stays.
+void RemoveOutdated(const fs::path& folder, const ZipDataManifest& packaged) {
+    const auto earlier = ContentUpdater::TryLoadManifestFromCache(folder / ManifestFileName);
+    if (!earlier || earlier->Files == packaged.Files) return;
+    const std::map<std::string, FileDescriptor> current(packaged.Files.begin(), packaged.Files.end());
+    for (const auto& [name, file] : earlier->Files) {
+        const auto found = current.find(name);
+        if (found != current.end() && found->second != file && CheckFile(folder, name, file))
+            SystemUtils::TryDeleteFile(folder / name);
+    }
+    SystemUtils::TryDeleteFile(folder / ManifestFileName);
+}
+
 }
 
 Result<> CopyTo(const fs::path& manifestPath, const fs::path& destinationPath) {
     const std::optional<ZipDataManifest> manifest = ContentUpdater::TryLoadManifestFromCache(manifestPath);
     if (!manifest) return Failure{"text of manifest file is null or empty string. manifestPath = " + manifestPath.string()};
+    RemoveOutdated(destinationPath, *manifest);
     for (const auto& [name, file] : manifest->Files) {
         if (WorkersShouldStop()) return Failure{"the app is ending"};
         if (name.empty()) continue;
