@@ -1,6 +1,7 @@
 ; The English voice, a little slower than by itself.
 (voice_cmu_us_slt_arctic_hts)
 (set! hts_engine_params (cons (car hts_engine_params) '(("-r" 0.9))))
+(lex.add.entry '("houses" n (((hh aw) 1) ((z ax z) 0)))) ; not "housses"
 
 ; Says a line into a file, and prints each of its words: start, end, and 1 if it ends a phrase and means something: "the key", not "with it".
 (define (say text file)
