@@ -104,6 +104,7 @@ Task<Style> BuildingManager::AskForAChoice() {
         hand->Hide();
         Analytics::Current().LevelTap(record.choiceCount, true);
         if (const std::optional<Style> choice = co_await choiceManager->CreateChoice()) co_return *choice;
+        idle->Restart(); // also on the first day, whose greeting may be over
         Analytics::Current().EndGame();
         Analytics::Current().MetaEnter();
     }

@@ -140,7 +140,8 @@ TEST_F(IslandVisit, ClosedWindowsBuildNothing) {
     const Vector window = game.ScreenPointOf(At("Choice/Left/Sheet"));
     game.Tap(game.screenSize * Vector{0.5f, 0.97f});
     game.Tap(window); // still on its way down
-    game.Play(8);
+    game.Play(9);
+    EXPECT_THAT(game.Get<Mixer>().Played().back().clip, testing::StartsWith("can_build_"));
     EXPECT_THAT(host->Events(), ElementsAre("LevelTap", "GameEnd", "GameMetaScreenStart"));
     EXPECT_TRUE(host->Progress().IsNull());
     Choose("Left");
