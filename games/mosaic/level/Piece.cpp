@@ -11,6 +11,7 @@ using shared::Sounds;
 
 namespace mosaic {
 
+static constexpr float leastReach = 0.85f; // as far as a small finger misses on a phone
 static constexpr int sortOrderNormal = 20, sortOrderSelected = 350;
 
 void ColorSet::Settings(SettingList& list) {
@@ -69,24 +70,18 @@ void Piece::PickUp() {
     grabbed.Raise();
 }
 
+// The nearest that it fits, from as far aside in each direction, whatever the shape.
 void Piece::FollowSlots() {
-    const auto near = std::ranges::find_if(figure->slots, [this](const FigureSlot& slot) {
-        return IsFree(slot) && Distance(slot.WorldPosition(), object->WorldPosition()) < ReachOf(slot);
-    });
-    Capture(near == figure->slots.end() ? nullptr : &*near);
+    float reach = std::max(leastReach, std::min(shape.size.x, shape.size.y) / 2 + slotRadius);
+    FigureSlot* nearest = nullptr;
+    for (FigureSlot& slot : figure->slots) {
+        const float away = Distance(slot.WorldPosition(), object->WorldPosition());
+        if (slot.filled || !slot.shape.Fits(shape) || away >= reach) continue;
+        nearest = &slot;
+        reach = away;
+    }
+    Capture(nearest);
     moved.Raise();
-}
-
-bool Piece::IsFree(const FigureSlot& slot) const {
-    return !slot.filled && slot.shape.Fits(shape);
-}
-
-// As far aside in each direction, whatever the shape; but no farther than half the way to the next free slot.
-float Piece::ReachOf(const FigureSlot& slot) const {
-    float reach = std::min(shape.size.x, shape.size.y) / 2 + slotRadius;
-    for (const FigureSlot& other : figure->slots)
-        if (&other != &slot && IsFree(other)) reach = std::min(reach, Distance(other.WorldPosition(), slot.WorldPosition()) / 2);
-    return reach;
 }
 
 void Piece::Capture(FigureSlot* slot) {
@@ -118,8 +113,9 @@ Task<> Piece::GlideIntoSlot() {
 Task<> Piece::FlyBack() {
     if (!onlyTapped) Sounds::Of(*this).Play("wrong");
     body->object->StopTweens();
-    body->object->ScaleTo(Vector::Both(trayScale), magnetTime);
-    co_await object->MoveTo(drag->home, magnetTime);
+    const float seconds = magnetTime * std::min(Distance(object->position, drag->home), 1.f); // soon, after a mere tap
+    body->object->ScaleTo(Vector::Both(trayScale), seconds);
+    co_await object->MoveTo(drag->home, seconds);
     PutInTray();
 }
 

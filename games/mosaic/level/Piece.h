@@ -38,8 +38,6 @@ public:
 private:
     void PickUp();
     void FollowSlots();
-    bool IsFree(const FigureSlot& slot) const;
-    float ReachOf(const FigureSlot& slot) const;
     void Capture(FigureSlot* slot);
     void Drop(bool meant);
     void PutInTray();
