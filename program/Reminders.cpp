@@ -36,7 +36,8 @@ bool Run(std::vector<std::string> words) {
 
 void HandToSession(const app::NotificationCenter& reminders, const std::string& devserver) {
     if (reminders.Scheduled().empty()) return;
-    std::vector<std::string> words{"systemd-run", "--user", "--collect", "--unit", "gravik-reminders-" + std::to_string(getpid())};
+    const std::string unit = "gravik-reminders-" + std::to_string(getpid());
+    std::vector<std::string> words{"systemd-run", "--user", "--collect", "--unit", unit};
     for (const char* name : {"DISPLAY", "WAYLAND_DISPLAY", "XAUTHORITY", "XDG_DATA_HOME", "LANG"})
         if (std::getenv(name)) words.insert(words.end(), {"--setenv", name});
     for (const app::Notification& one : reminders.Scheduled())

@@ -97,7 +97,8 @@ LcInitializeMessage InitializeRecord::For(const IViewItem& view) {
                          {"configUrl", view.GetConfigUrl()},
                          {"defaultConfigUrl", view.GetDefaultConfigUrl()}};
     const Child child = view.KnowsTheChild() ? WhoPlays() : Child();
-    for (const Json::Members& more : {AboutTheApp(child), AboutTheDevice()}) record.insert(record.end(), more.begin(), more.end());
+    for (const Json::Members& more : {AboutTheApp(child), AboutTheDevice()})
+        record.insert(record.end(), more.begin(), more.end());
     return LcInitializeMessage(std::move(record));
 }
 

@@ -112,7 +112,8 @@ void ScrollView::Glide(Axis axis, float seconds) {
     const float over = Overshoot(axis);
     if (movement == ScrollMovement::Elastic && std::abs(over) > restingDistance)
         return Shift(axis, SmoothDamp(over, 0, speed, elasticity, seconds) - over);
-    speed = inertia && std::abs(speed) > restingSpeed * Along(ViewArea().Size(), axis) ? speed * std::pow(deceleration, seconds) : 0;
+    const bool glides = inertia && std::abs(speed) > restingSpeed * Along(ViewArea().Size(), axis);
+    speed = glides ? speed * std::pow(deceleration, seconds) : 0;
     if (speed == 0 && over == 0) return;
     Shift(axis, speed * seconds - over);
     if (const float beyond = Overshoot(axis); movement == ScrollMovement::Clamped && beyond != 0) {

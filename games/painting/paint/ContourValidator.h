@@ -26,7 +26,8 @@ public:
     using Hidden = std::function<bool(engine::Vector at)>;
 
     // The mask covers `bounds`. What is hidden, under other contours, counts for nothing.
-    ContourValidator(const engine::Pixels& mask, const engine::Box& bounds, const Validation& rules = {}, const Hidden& hidden = {});
+    ContourValidator(const engine::Pixels& mask, const engine::Box& bounds, const Validation& rules = {},
+                     const Hidden& hidden = {});
 
     // Fills, or empties, the points that are nearer than `radius`.
     void Stamp(engine::Vector at, float radius, bool erases);
