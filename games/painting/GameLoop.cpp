@@ -184,9 +184,10 @@ void GameLoop::RefreshButtons() {
     if (enabled && !std::exchange(nextExplained, true)) Voice::Of(*this).Say("tap_next");
 }
 
-// The hand scribbles over the contour that lacks the most.
+// The hand scribbles over the contour that lacks the most. With the eraser that would colour nothing.
 void GameLoop::ShowHint() {
     if (!part || IsFull()) return;
+    if (!color) return screen->OfferCrayon();
     const Box& bounds = image->Contours()[*LeastColoured()].art->Bounds();
     std::vector<Vector> way;
     for (const Vector share : {Vector{-0.22f, 0.22f}, {0.22f, 0.14f}, {-0.22f, -0.04f}, {0.22f, -0.12f}, {-0.1f, -0.24f}})

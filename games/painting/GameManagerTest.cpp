@@ -237,6 +237,16 @@ TEST_F(PaintingVisit, TheNextButtonWaitsForTheFingerAndGoesWhenTooMuchIsErased) 
     EXPECT_EQ(TimesPlayed("partComplete"), 2);
 }
 
+TEST_F(PaintingVisit, WhoeverWaitsWithTheEraserIsOfferedACrayon) {
+    host->Start();
+    Open("Koala");
+    ASSERT_TRUE(AwaitPart(0));
+    game.Tap(At("Screen/Eraser"));
+    game.Play(7);
+    EXPECT_EQ(TimesPlayed("colorPick1") + TimesPlayed("colorPick2") + TimesPlayed("colorPick3"), 1);
+    EXPECT_FALSE(game.Find<shared::Hand>()->Shown());
+}
+
 TEST_F(PaintingVisit, APalmOnTheScreenNeitherTakesTheBrushNorHoldsBackTheNextButton) {
     host->Start();
     Open("Koala");

@@ -20,6 +20,8 @@ public:
     int ColorIndex() const { return colorIndex; }
     // Without sound or event.
     engine::Color SelectColor(int index);
+    // The one that was chosen last hops.
+    void OfferCrayon() { colorButtons[colorIndex]->Bounce(); }
     void SetEraserInteractable(bool on) { eraser->interactable = on && selected != eraser; }
 
     // While it is there it pulses now and then.
