@@ -5,6 +5,7 @@
 #include "games/math/level/NumbersGame.h"
 #include "games/math/level/StickerGames.h"
 #include "games/math/map/MapController.h"
+#include "games/shared/hint/Hand.h"
 #include "games/shared/testing/FireflyTest.h"
 #include <map>
 #include <set>
@@ -223,6 +224,15 @@ TEST_F(MathVisit, ALevelEndsWhateverItsStagesAndFirefliesAre) {
         EXPECT_EQ(Sent("Victory"), 1);
         ComeAgain();
     }
+}
+
+TEST_F(MathVisit, AtTheCampFireAnIdleChildIsShownWhereAFireflyGoes) {
+    Start("main-game");
+    OpenPlanet(0);
+    for (int move = 0; move < 10 && AwaitTurn() && Asks(); ++move) Move();
+    EXPECT_TRUE(game.PlayUntil([&] { return game.Find<shared::Hand>()->Shown(); }, 10));
+    game.Tap(Vector{5, 5});
+    EXPECT_FALSE(game.Find<shared::Hand>()->Shown());
 }
 
 TEST_F(MathVisit, ALaunchWithoutAKnownVariantOrWithoutLevelsEndsTheGame) {

@@ -91,8 +91,11 @@ Task<int> MapController::Choose() {
 }
 
 void MapController::OnTap(Vector point) {
-    for (int i = 0; i < int(slots.size()); ++i)
-        if (slots[i]->object->Active() && slots[i]->State() != Locked && slots[i]->Covers(point)) return choice.Complete(i);
+    for (int i = 0; i < int(slots.size()); ++i) {
+        if (!slots[i]->object->Active() || !slots[i]->Covers(point)) continue;
+        if (slots[i]->State() != Locked) return choice.Complete(i);
+        slots[i]->PlayClick(); // shut, but it has felt the finger
+    }
 }
 
 }

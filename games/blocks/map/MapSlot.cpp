@@ -35,7 +35,8 @@ void MapSlot::UpdateState(CatalogSlotState now) {
 }
 
 Tween MapSlot::PlayClick() {
-    return house->object->PunchScale({0.2f, 0.2f}, clickAnimDuration, 1);
+    click.Complete();
+    return click = house->object->PunchScale({0.2f, 0.2f}, clickAnimDuration, 1);
 }
 
 void MapSegment::Settings(SettingList& list) {

@@ -43,6 +43,7 @@ private:
     float clickAnimDuration = 0.3f;
 
     CatalogSlotState state = CatalogSlotState::None;
+    engine::Tween click;
 };
 
 // The camera shows it by looking at its object. The slots below it are a run of levels, in their order.

@@ -1,4 +1,5 @@
 #include "games/math/level/ConstructorStage.h"
+#include "common/widgets/IdleTimer.h"
 #include "common/widgets/Iris.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
@@ -9,8 +10,10 @@
 #include "engine/scene/Settings.h"
 #include "games/math/GameProgress.h"
 #include "games/math/MathAnalytics.h"
+#include "games/shared/hint/Hand.h"
 #include "games/shared/sound/Sounds.h"
 #include "games/shared/sound/Voice.h"
+#include "games/shared/touch/TouchGround.h"
 
 using namespace engine;
 using namespace shared;
@@ -21,9 +24,14 @@ static constexpr int boyTrack = 1, fireTrack = 2;
 
 void ConstructorStage::Settings(SettingList& list) {
     list("constructorObject", constructorObject)("minigameObject", minigameObject)("iris", iris);
-    list("board", board)("gravik", gravik)("back", back)("stars", stars);
+    list("board", board)("gravik", gravik)("back", back)("stars", stars)("idle", idle)("hand", hand);
     list.Operation("TapOnGravik", [this] { TapOnGravik(); });
     list.Operation("TapOnGuy", [this] { TapOnGuy(); });
+}
+
+void ConstructorStage::Created() {
+    idle->due.Subscribe(*this, &ConstructorStage::ShowHint);
+    idle->touched.Subscribe(*hand, &Hand::Hide);
 }
 
 void ConstructorStage::LoadConfig() {
@@ -51,7 +59,9 @@ Task<> ConstructorStage::Play() {
         fly.dropped.Subscribe(*this, [this, &fly] { OnDrop(fly); });
         fly.FlyHome();
     }
+    idle->Restart();
     co_await allPlaced;
+    idle->Stop();
     if (IsComplete()) context->analytics->LevelFinished();
 }
 
@@ -73,6 +83,15 @@ void ConstructorStage::OnDrop(Firefly& fly) {
     if (!slot) return fly.Wander();
     board->Place(fly, *slot);
     if (IsComplete() || board->LitParts() == int(board->Flies().size())) allPlaced.Complete();
+}
+
+void ConstructorStage::ShowHint() {
+    constexpr float anyDistance = 1000;
+    const auto fly = std::ranges::find(board->Flies(), FlyState::Neutral, &Firefly::State);
+    if (fly == board->Flies().end()) return;
+    const Vector from = (*fly)->object->WorldPosition();
+    if (const auto slot = Nearest(board->FreeSlotsFor((*fly)->ColorName()), from, anyDistance))
+        hand->Drag(*(*fly)->object, *slot->object);
 }
 
 Task<> ConstructorStage::GoBack() {
@@ -98,6 +117,7 @@ Task<> ConstructorStage::Celebrate() {
 
 void ConstructorStage::Stop() {
     Stage::Stop();
+    idle->Stop();
     board->EndDrags();
 }
 

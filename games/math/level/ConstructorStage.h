@@ -4,6 +4,7 @@
 #include "games/shared/fireflies/FireflyBoard.h"
 
 namespace common {
+class IdleTimer;
 class Iris;
 }
 namespace engine {
@@ -11,11 +12,16 @@ class Figure;
 class ParticleSystem;
 }
 
+namespace shared {
+class Hand;
+}
+
 namespace math {
 
 class ConstructorStage : public Stage {
 public:
     void Settings(engine::SettingList& list) override;
+    void Created() override;
 
     void LoadConfig();
     const std::vector<std::string>& GetFirefliesColors() const { return picture.FirefliesColors; }
@@ -31,6 +37,7 @@ private:
     engine::Task<> SetShown(bool shown);
     void Greet();
     void OnDrop(shared::Firefly& fly);
+    void ShowHint();
     engine::Task<> GoBack();
     engine::Task<> Celebrate();
     void TapOnGravik();
@@ -41,6 +48,8 @@ private:
     engine::Ref<shared::FireflyBoard> board;
     engine::Ref<engine::Figure> gravik, back; // the second is the boy and his fire
     engine::Ref<engine::ParticleSystem> stars;
+    engine::Ref<common::IdleTimer> idle;
+    engine::Ref<shared::Hand> hand;
 
     shared::ConstuctorConfig picture;
     engine::Completion<> allPlaced;
