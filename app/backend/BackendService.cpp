@@ -41,8 +41,7 @@ AuthToken BackendService::GetAuthToken() const {
 void BackendService::SetPuid(std::int64_t puid) {
     storage.SetPuid(puid);
     MainSender::Instance().Puid = puid;
-    if (puid < 1) return;
-    // Answers to the user before would be taken for this one's.
+    // Answers to the user before would be taken for this one's, or sign them in again.
     if (const std::int64_t before = std::exchange(lastUser, puid); before > 0 && before != puid) proxy->CancelAllCommands();
 }
 

@@ -118,12 +118,8 @@ TEST_F(Backend, OnAFullDiskASaveSucceedsOnlyWithTheServerAndIsStoredOnceThereIsR
     EXPECT_THAT(StoredQueue(), testing::HasSubstr("old")); // and must not be sent again
 
     full.reset();
-    for (const bool cleared : {false, true}) {
-        if (cleared) RealmDatabase::RemoveAll();
-        Send<ComSaveGameData>("later", "dots", "level 4", 7, At(11));
-        EXPECT_EQ(heard.back(), "later ok");
-        heard.clear();
-    }
+    Send<ComSaveGameData>("later", "dots", "level 4", 7, At(11));
+    EXPECT_EQ(heard.back(), "later ok");
     Launch();
     EXPECT_EQ(Queued(), 1u);
 }
@@ -247,18 +243,34 @@ TEST_F(Backend, WaitingSavesMergeAndReadsRewriteNothing) {
     EXPECT_EQ(backEnd.ProgressOf(7, "maze")["progress"], "30");
 }
 
-TEST_F(Backend, TheOldAccountsAnswerIsNotAppliedToTheNew) {
+TEST_F(Backend, TheOldAccountsAnswerIsAppliedNeitherToTheNewNorToAGuest) {
     server.Serve("/v2/users/me", R"({"auth":{"puid":7}})");
-    for (const bool signingOutFirst : {false, true}) {
+    for (const std::int64_t next : {8, -1}) {
         SignIn(7);
         Send<ComUserGetV2>("user");
         scene.Frame(); // sends it; only a later frame can deliver the answer
-        if (signingOutFirst) service->CancelAllCommands();
-        SignIn(8);
+        service->SetPuid(next);
         ASSERT_TRUE(scene.WaitUntil([] { return !WorkPending(); }));
         scene.Frame();
-        EXPECT_THAT(applied, IsEmpty()) << signingOutFirst;
+        EXPECT_THAT(applied, IsEmpty()) << next;
     }
+}
+
+TEST_F(Backend, WhatWaitsWhenTheDeviceIsClearedIsNeitherSentNorStoredAgain) {
+    SignIn(7);
+    server.Misbehave("/v1/*", {.never = true});
+    Send<ComSaveGameData>("in flight", "maze", "level 2", 7, At(9));
+    scene.Frame();
+    Send<ComSaveGameData>("waiting", "maze", "level 3", 7, At(10));
+    ASSERT_TRUE(scene.WaitUntil([&] { return server.Count() == 1; }));
+    RealmDatabase::RemoveAll();
+    MainSender::Instance().ForgetAllCommands();
+    server.Behave();
+    Send<ComSaveGameData>("new", "dots", "level 1", 7, At(11));
+    ASSERT_TRUE(Drain());
+    EXPECT_THAT(Arrived(), ElementsAre("POST /v1/users/me/game/maze/progress", "POST /v1/users/me/game/dots/progress"));
+    EXPECT_EQ(StoredQueue(), "[]");
+    EXPECT_EQ(RealmDatabase::ReadWebGlGameData("server_7_maze"), std::nullopt);
 }
 
 TEST_F(Backend, ALoadShowsWhatTheServerHasOfSavesThatArrivedOrWereRefused) {

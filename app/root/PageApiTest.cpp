@@ -1,5 +1,6 @@
 // The page API and the support chat, asked over HTTP in the whole app.
 #include "app/accounts/testing/ScriptedAccountModule.h"
+#include "app/backend/Commands.h"
 #include "app/device/UrlOpener.h"
 #include "app/messages/testing/TestPage.h"
 #include "app/root/testing/TestApp.h"
@@ -316,10 +317,15 @@ TEST_F(PageApi, ACachedIconBecomesAShortcutAndCanBeRemoved) {
 
 TEST_F(PageApi, WipingTheDeviceAsksForASignInAndRestarts) {
     Ask("/player_prefs/save", R"({"key":"k","value":"v"})");
+    std::make_shared<ComSaveGameData>("maze", "level 2", 7, DateTime::UtcNow())->SendAsync();
     int restarts = 0;
     const Subscription counting = app.root().Restarting.Subscribe([&] { ++restarts; });
     EXPECT_EQ(Ask("/user/delete"), "200 OK|");
     EXPECT_TRUE(app.PlayUntil([&] { return restarts == 1; }));
+    app.services().backend->SetAuthToken(AuthToken::CreateBearer("7"));
+    app.services().backend->SetPuid(7);
+    app.Play(1);
+    EXPECT_EQ(app.server.Count("/v1/users/me/game/maze/*"), 0);
     EXPECT_THAT(module->calls, testing::Contains("Login"));
     EXPECT_EQ(Ask("/player_prefs/load", R"({"key":"k"})"), "200 OK|");
 }

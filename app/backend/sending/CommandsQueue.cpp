@@ -101,12 +101,8 @@ void CommandsQueue::Store(CommandAction& action) {
     if (!element) return LogError("[CommandsQueue.Store] " + element.Why());
     if (action.TokenWasRefused) element->Set(tokenWasRefused, true);
     ICommandRecords& records = storage->CommandRecords();
-    const std::string text = element->Compact();
-    if (action.Record && records.ChangeCommand(*action.Record, text)) return;
-    const std::optional<std::int64_t> added = records.AddCommand(queueId, text);
-    if (added && action.Record) obsolete.push_back(*action.Record); // gone, if the device was cleared meanwhile
-    if (added) action.Record = added;
-    action.IsStored = added.has_value();
+    if (action.Record) action.IsStored = records.ChangeCommand(*action.Record, element->Compact());
+    else action.IsStored = bool(action.Record = records.AddCommand(queueId, element->Compact()));
 }
 
 bool CommandsQueue::LoadQueue() {

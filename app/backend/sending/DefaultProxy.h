@@ -14,6 +14,7 @@ public:
     }
     void Update() override {}
     void CancelAllCommands() override {}
+    void ForgetAllCommands() override {}
 
 private:
     void OnSuccess(IWebCommand& command) override {

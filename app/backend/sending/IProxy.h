@@ -24,6 +24,8 @@ public:
     // For whenever the token goes or the account changes: no answer to the user before comes any more. Queued writes wait for
     // them.
     virtual void CancelAllCommands() = 0;
+    // For a device that is cleared: what queued writes hold is gone as well.
+    virtual void ForgetAllCommands() = 0;
 };
 
 }

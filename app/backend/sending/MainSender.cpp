@@ -25,4 +25,8 @@ void MainSender::CancelAllCommands() const {
     if (proxy) proxy->CancelAllCommands();
 }
 
+void MainSender::ForgetAllCommands() const {
+    if (proxy) proxy->ForgetAllCommands();
+}
+
 }

@@ -20,6 +20,7 @@ public:
     void Send(const SharedCommand& command) const;
     void Abort(const IWebCommand& command) const;
     void CancelAllCommands() const;
+    void ForgetAllCommands() const;
 
     void SetAuthToken(AuthToken newToken) { token = std::move(newToken); }
     const AuthToken& GetAuthToken() const { return token; }

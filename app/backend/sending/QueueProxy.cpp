@@ -80,16 +80,16 @@ void QueueProxy::AnswerLocally(IWebCommand& command, const LocalResponse& local)
     else command.RaiseError();
 }
 
-void QueueProxy::CancelAllCommands() {
+void QueueProxy::Cancel(bool writesToo) {
     std::vector<SharedCommand> unaware;
     const auto note = [&](const CommandAction& action) {
         if (IsUnaware(action)) unaware.push_back(action.Command);
     };
     for (QueueWorker* worker : Workers()) {
-        const auto isRead = [](const CommandAction& action) {
-            return action.Command->IsRead() && action.Command->AuthorizationRequired();
+        const auto goes = [writesToo](const CommandAction& action) {
+            return (writesToo || action.Command->IsRead()) && action.Command->AuthorizationRequired();
         };
-        std::ranges::for_each(worker->queue.RemoveIf(isRead), note);
+        std::ranges::for_each(worker->queue.RemoveIf(goes), note);
         for (CommandAction& action : worker->queue.Actions()) {
             if (!action.Command->AuthorizationRequired()) continue;
             note(action);

@@ -18,7 +18,8 @@ public:
     void Send(const SharedCommand& command) override;
     // For whenever the token goes or the account changes: drops reads, whose answers would bring the old account back. Writes
     // wait for their sender. Whoever waits for either gets a network error.
-    void CancelAllCommands() override;
+    void CancelAllCommands() override { Cancel(false); }
+    void ForgetAllCommands() override { Cancel(true); }
 
 private:
     void OnSuccess(IWebCommand& command) override;
@@ -27,6 +28,7 @@ private:
     void OnNetworkError(IWebCommand& command) override;
 
     std::array<QueueWorker*, 2> Workers() { return {&blocking, &nonBlocking}; }
+    void Cancel(bool writesToo);
     QueueWorker& WorkerOf(const IWebCommand& command);
     void AnswerLocally(IWebCommand& command, const LocalResponse& local) const;
     void KeepForNextToken(IWebCommand& command);

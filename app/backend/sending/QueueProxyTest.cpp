@@ -137,10 +137,11 @@ TEST_F(Queues, TheServerSaysWhenToComeBack) {
 TEST_F(Queues, AnEditIsOverOnlyWhenTheServerSaysWhatBecameOfIt) {
     SignIn(7);
     ASSERT_TRUE(scene.Await(service->FetchServerUserV2("Rus")).user);
-    for (const char* page : {"<html>Log in to the hotel's network</html>", "{}", ""}) {
-        SCOPED_TRACE(page);
+    const char login[] = "<html>Log in to the hotel's network</html>";
+    for (const auto& [status, page] : {std::pair{200, login}, {302, login}, {200, "{}"}, {200, ""}}) {
+        SCOPED_TRACE(Format("{0} {1}", status, page));
         server.ForgetRequests();
-        server.Serve("/v1/users/me", page);
+        server.Serve("/v1/users/me", page, status);
         Send<ComUserUpdate>("edit", "Masha", std::nullopt, std::nullopt);
         ASSERT_TRUE(scene.WaitUntil([&] { return server.Count() == 1 && !WorkPending(); }));
         scene.Play(0.1f);

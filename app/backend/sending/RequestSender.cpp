@@ -65,8 +65,9 @@ Task<bool> RequestSender::SendCommand(SharedCommand command) {
     }
     command->HttpResponse = std::move(response);
     const StatusClass status = ReportAnswer(*command, number, milliseconds);
-    // What a write was to change has only changed if the server says so.
-    const bool isUnanswered = status == StatusClass::Success && !command->IsRead() && !command->IsAnswered();
+    // What a write was to change has only changed if the server says so. A hotel's login page may redirect it, too.
+    const bool isRefused = HttpStatus::Classify(command->HttpResponse->status) == StatusClass::HttpError;
+    const bool isUnanswered = !isRefused && !command->IsRead() && !command->IsAnswered();
     if (isUnanswered || HttpStatus::IsWorthAnotherTry(command->HttpResponse->status))
         ConcludeNetworkError(*command, [&] { hooks.OnPutOff(*command, RetryAfter(*command->HttpResponse)); });
     else if (status == StatusClass::Success) ConcludeSuccess(*command);

@@ -1,6 +1,7 @@
 // The child's profile, and wiping the device.
 #include "app/accounts/MiroskManager.h"
 #include "app/backend/Commands.h"
+#include "app/backend/sending/MainSender.h"
 #include "app/data/PlayerPrefsHelper.h"
 #include "app/data/RealmDatabase.h"
 #include "app/messages/Loops.h"
@@ -64,6 +65,7 @@ Response HandleUserDelete(const Request& request) {
             "[WebServerMessageHandler.DeleteParentAndClearDevice] call to RealmDatabase.RemoveAll() returns false!");
         return Respond400("remove from realm error", request.path + " remove from realm error");
     }
+    MainSender::Instance().ForgetAllCommands();
     SignInAndRestart(accounts);
     return RespondOk();
 }
