@@ -11,6 +11,8 @@ namespace app {
 
 namespace {
 
+constexpr std::int64_t month = 30 * 24 * 3600;
+
 // Not synced: a power cut may cost a trial, and a sync would cost every start.
 void Keep(const std::filesystem::path& file, const std::string& text) {
     PartialFile kept(file);
@@ -23,6 +25,7 @@ void Keep(const std::filesystem::path& file, const std::string& text) {
 
 void LastKnownGood::Document::Describe(JsonMembers& members) {
     members("good", good);
+    members("goodAt", goodAt);
     members("refused", refused);
     members("refusedAt", refusedAt);
 }
@@ -44,8 +47,16 @@ void LastKnownGood::StartBegins() {
 
 void LastKnownGood::StartHasArrived() {
     if (std::exchange(arrived, true)) return; // what has come since has not been through a start
+    const std::int64_t now = DateTime::UtcNow().UnixSeconds();
     bool changed = false;
-    for (const auto& [name, text] : inUse) changed |= std::exchange(documents[name].good, text) != text;
+    for (const auto& [name, text] : inUse) {
+        Document& document = documents[name];
+        changed |= std::exchange(document.good, text) != text || now - document.goodAt > month;
+        document.goodAt = now;
+    }
+    changed |= std::erase_if(documents, [now](const auto& one) {
+                   return now - std::max(one.second.goodAt, one.second.refusedAt) > 12 * month; // its address is in use no more
+               }) > 0;
     if (changed) Save();
     startsInVain = 0;
     if (!folder.empty()) Keep(folder / "starts", "0");
@@ -66,7 +77,7 @@ std::optional<std::string> LastKnownGood::Choose(Text name, const std::optional<
 }
 
 bool LastKnownGood::TryUse(Text name, Text newest) {
-    if (Rests(documents[name], newest)) return false;
+    if (startsInVain > 0 || Rests(documents[name], newest)) return false;
     inUse[name] = newest;
     return true;
 }

@@ -28,7 +28,7 @@ public:
 
     // The text to run on. None stands for what is packaged.
     std::optional<std::string> Choose(Text name, const std::optional<std::string>& newest, const Reads& reads);
-    // For a text that comes while the app runs. False if it has to wait for its next trial.
+    // For a text that comes while the app runs. False if it has to wait for its next trial, as in a start after one in vain.
     bool TryUse(Text name, Text newest);
     // The next start still runs on what it finds, but not on the text of before.
     void Forget(Text name);
@@ -36,7 +36,7 @@ public:
 private:
     struct Document {
         std::string good, refused; // the second as its hash
-        std::int64_t refusedAt = 0;
+        std::int64_t goodAt = 0, refusedAt = 0;
         void Describe(engine::JsonMembers& members);
     };
 

@@ -1,5 +1,6 @@
 #include "app/content/LastKnownGood.h"
 #include "engine/base/DateTime.h"
+#include "engine/base/Strings.h"
 #include "engine/storage/Files.h"
 #include <gtest/gtest.h>
 
@@ -44,6 +45,30 @@ TEST_F(OnTrial, ATextThatFailedRestsForADayUnlessTheServerIsMended) {
     EXPECT_TRUE(LastKnownGood(folder.Path()).TryUse("list", "three"));
     DateTime::SetNow(DateTime::UtcNow().AddSeconds(25 * 3600));
     EXPECT_EQ(Start("two", true), "two");
+}
+
+TEST_F(OnTrial, AStartAfterOneInVainTakesUpNothingNewOnItsWay) {
+    EXPECT_EQ(Start("one", false), "one");
+    LastKnownGood known(folder.Path());
+    known.StartBegins();
+    EXPECT_FALSE(known.TryUse("list", "sent in another form each time"));
+    known.StartHasArrived();
+    EXPECT_TRUE(known.TryUse("list", "sent in another form each time"));
+}
+
+TEST_F(OnTrial, WhatNoStartHasUsedForAYearIsForgotten) {
+    const auto keeps = [&](const std::string& name) { return Contains(ReadFile(folder.Path() / "documents.json").Or(""), name); };
+    const DateTime now = DateTime::UtcNow();
+    for (int months = 0; months <= 14; months += 2) {
+        DateTime::SetNow(now.AddSeconds(months * 30 * 24 * 3600));
+        LastKnownGood known(folder.Path());
+        known.StartBegins();
+        if (months == 0) known.TryUse("of old", "text");
+        known.TryUse("of always", "text");
+        known.StartHasArrived();
+        EXPECT_EQ(keeps("of old"), months <= 12) << months;
+    }
+    EXPECT_TRUE(keeps("of always"));
 }
 
 TEST_F(OnTrial, WhoClosesTheAppAtOnceBlamesNoText) {
