@@ -25,14 +25,6 @@ void UIWindowFactory::ShowParentControlPopup(std::function<void()> closeAction, 
     LogGate(where, "Start");
 }
 
-void UIWindowFactory::ShowError() {
-    const auto popup = windows.Show<PaywallFailWindow>();
-    popup->Initialize(FailReason::CatalogConfigFetchFailed);
-    const auto close = [this, popup] { windows.ClosePopup(popup); };
-    popup->HelpClicked.Subscribe(*this, close);
-    popup->CloseClicked.Subscribe(*this, close);
-}
-
 void UIWindowFactory::ShowStopped(std::function<void()> tryAgain) {
     if (windows.GetWindow<PaywallFailWindow>()) return;
     windows.RetainCamera(); // the scene behind it may have none

@@ -18,8 +18,6 @@ public:
     void SetOrientation(bool horizontal);
     // The actions may be left out; `where` is for analytics.
     void ShowParentControlPopup(std::function<void()> closeAction, std::function<void()> successAction, const std::string& where);
-    // Says that the catalog could not be fetched.
-    void ShowError();
     // Says that the games could not be loaded, and offers to try again.
     void ShowStopped(std::function<void()> tryAgain);
 

@@ -3,6 +3,7 @@
 //     TRIALS=200 build/plain/bin/root-tests --gtest_filter='HostileServers.*'     for more than the few of every test run
 //     TRIALS=1 TRIAL=17 …                                                          one of them again
 #include "app/hosting/webgames/WebGlGameConfigLoader.h"
+#include "app/onboarding/windows/OnboardingFailWindow.h"
 #include "app/root/testing/TestApp.h"
 #include "engine/base/Strings.h"
 #include <random>
@@ -107,6 +108,7 @@ TEST(HostileExperiments, NoneKeepsTheFamilyOutNorOutlastsItsMending) {
             app.SkipOnboarding();
             app.Launch();
             ASSERT_TRUE(app.PlayUntil([&] { return app.ShowsCatalog(); }, mostSeconds));
+            EXPECT_FALSE(app.Find<PaywallFailWindow>()) << "who can play needs no advice";
         }
     }
     app.backEnd.SetExperiments(R"({"client": {"free_memory_limit_mb": 3}})");

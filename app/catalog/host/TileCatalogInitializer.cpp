@@ -95,11 +95,11 @@ Task<bool> TileCatalogInitializer::LoadScene() {
     co_return bool(_catalogManager);
 }
 
-// Empty if the catalog is to load its configuration from its address.
+// Empty if the catalog is to load its configuration from its address. That stands in without a word for one that cannot be had.
 Task<std::string> TileCatalogInitializer::RequestConfigText() {
     if (!host.Config().UseBackendConfig) co_return "";
     if (const std::optional<std::string> text = co_await host.FetchBackendConfig()) co_return *text;
-    if (_catalogManager) host.ShowConfigError();
+    DebugTarv::LogError(DebugTag::Critical, "[TileCatalogInitializer.RequestConfigText] the back end has sent no catalog");
     co_return "";
 }
 

@@ -43,7 +43,7 @@ struct CatalogHost {
     // For when the network is back, or the catalog shows: lists of packs that could not be had are asked for again.
     std::function<void()> CheckPacks;
 
-    std::function<void()> ShowConfigError, ShowAccountPopup, OpenSupport;
+    std::function<void()> ShowAccountPopup, OpenSupport;
     // The catalog cannot be shown at all.
     std::function<void()> OfferRestart;
     std::function<void(Text place, std::function<void()> onPassed)> ShowParentalGate;

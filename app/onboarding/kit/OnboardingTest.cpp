@@ -1,7 +1,6 @@
 #include "app/onboarding/kit/Onboarding.h"
 #include "app/onboarding/Localizer.h"
 #include "app/onboarding/OnboardingComponents.h"
-#include "app/onboarding/UIWindowFactory.h"
 #include "app/onboarding/testing/TestParent.h"
 #include "app/onboarding/windows/BirthDateWindow.h"
 #include "app/onboarding/windows/NoticeWindows.h"
@@ -73,8 +72,11 @@ struct Funnel : TestUI {
     GlobalModel global;
     std::shared_ptr<Localizer> texts = std::make_shared<Localizer>(global);
     ScriptedHost host;
-    Onboarding kit{{windows, host, host, texts, [] { return BirthDateConfig{true, 2, 7}; }, [this] { return host.online; },
-                    [this] { return Ready(host.failingFetches-- <= 0); }}};
+    Onboarding kit{{windows, host, host, texts,
+                    [] {
+                        return BirthDateConfig{true, 2, 7};
+                    },
+                    [this] { return host.online; }, [this] { return Ready(host.failingFetches-- <= 0); }}};
 };
 
 }
@@ -88,7 +90,9 @@ TEST_F(Funnel, ShowsTheWindowsThatTheHostsAnswersCallFor) {
     const Case cases[] = {
         {[&] { host.recovered = true; }, {}, ""},
         {[] {}, {"StartButton"}, "lintaroStartV2 auto"},
-        {[&] { host.outcomes = {AuthFailed, AuthTimeout}; },
+        {[&] {
+             host.outcomes = {AuthFailed, AuthTimeout};
+         },
          {"StartButton", "LoginButton", "LoginButton"},
          "lintaroStartV2 auto auth_failed reset login auth_failed reset login"},
         {[&] { host.outcomes = {AuthFailed}, host.online = false; },
@@ -198,9 +202,6 @@ TEST_F(Funnel, PopupsCloseOnce) {
     game.Tap({20, 20}), game.Tap({20, 20}), game.Play(1);
     kit.Windows().ShowNoInternetPopup(Tells("internet"), "");
     Tap("CloseButton"), game.Play(1);
-    UIWindowFactory factory(windows);
-    factory.ShowError();
-    Tap("ContinueFree"), game.Play(1);
     EXPECT_THAT(host.told, ElementsAre("account", "internet"));
     EXPECT_FALSE(game.Find<UIWindowBase>());
 }

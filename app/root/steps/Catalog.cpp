@@ -86,7 +86,6 @@ CatalogHost HostIn(AppManager& app) {
         .Statuses = [&] { return AllStatuses(services.hosting); },
         .DownloadPack = [&](Text gameId) { services.hosting.addressables.DownloadAssets(gameId); },
         .CheckPacks = [&] { services.hosting.addressables.CheckCatalogsSometimes(); },
-        .ShowConfigError = [&] { services.windowFactory->ShowError(); },
         .ShowAccountPopup = [&] { ShowAccountPopup(services); },
         .OpenSupport = [] { MiroskMessengerInitializer::Instance->RunWebView(); },
         .OfferRestart = [&] { OfferRestart(app); },
