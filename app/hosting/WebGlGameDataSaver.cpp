@@ -80,7 +80,7 @@ Task<bool> WebGlGameDataSaver::SaveProgress(std::int64_t accountId, std::string 
     const Result<Copy> before = ReadLocal(key);
     if (!before || unread.contains(key)) co_return SetAside(key, {progress, now});
     if (before->timeStamp && before->text == progress) co_return true;
-    if (provisional.contains(key)) {
+    if (provisional.contains(key) || before->MadeBlind()) {
         if (!before->MadeBlind()) RealmDatabase::SaveWebGlGameData(key + beganSuffix, "", now);
         co_return RealmDatabase::SaveWebGlGameData(key, progress, -now) && co_await RealmDatabase::Synced();
     }
@@ -101,7 +101,7 @@ Task<LoadedProgress> WebGlGameDataSaver::LoadProgress(std::int64_t accountId, st
     }
     const std::string key = LocalGameId(accountId, gameId);
     if (const Result<Copy> known = ReadLocal(key); !known) unread.insert(key);
-    else if (unread.erase(key); known->timeStamp <= 0) provisional.insert(key);
+    else if (unread.erase(key); known->timeStamp == 0) provisional.insert(key);
     const std::optional<Copy> server = co_await LoadFromServer(*this, accountId, gameId);
     const Result<Copy> read = ReadLocal(key); // only now: a save may have come meanwhile
     if (!read || unread.contains(key)) co_return {server ? server->text : "", server.has_value()};

@@ -81,6 +81,8 @@ TEST_F(ProgressStore, PlayOnASilentServerNeverOverwritesWhatWasReachedElsewhere)
             ASSERT_TRUE(Drain());
             EXPECT_EQ(OnDevice(game), reached);
         }
+    WebGlGameDataSaver nextRun;
+    EXPECT_TRUE(scene.Await(nextRun.SaveProgress(7, "maze", "level 3"))) << "a game may save before it loads";
     EXPECT_EQ(OnServer("maze"), "level 30");
     EXPECT_EQ(scene.Await(saver.LoadProgress(7, "maze")).progress, "level 30");
     EXPECT_EQ(scene.Await(saver.LoadProgress(7, "dots")).progress, "level 2");
