@@ -35,11 +35,6 @@ std::string ErrorText(const Exception& error) {
     return Format("exception: {0} with message: {1}", error.TypeName(), error.Message());
 }
 
-WebGlGameStatus StatusFor(std::optional<bool> needsDownload) {
-    if (!needsDownload) return WebGlGameStatus::GetAddressablesNotAvailableStatus();
-    return *needsDownload ? WebGlGameStatus::GetNeedForceUpgradeStatus() : WebGlGameStatus::GetUprgadeNotNeedStatus(anyVersion);
-}
-
 Result<> Install(const fs::path& archive, const FileDescriptor& expected, const fs::path& keyFolder) {
     const fs::path next = keyFolder.string() + "_temp";
     SystemUtils::TryDeleteDirectory(next);
@@ -65,6 +60,7 @@ std::optional<std::string> AddressablesManager::GetSceneId(std::string_view game
 
 Task<bool> AddressablesManager::LoadCatalogs(std::vector<std::string> urls) {
     catalogUrls = urls;
+    notUpdated.clear();
     OnLoadCatalogs.Raise(urls.empty() ? "catalogsUrls is null or empty" : Join(urls, ";"));
     if (urls.empty())
         DebugTarv::LogWarning(DebugTag::Client, "[AddressablesManager.LoadCatalogs] configs is null or configs.Count = 0");
@@ -126,9 +122,12 @@ bool AddressablesManager::ReadCatalog(const fs::path& file) {
     return bool(catalog);
 }
 
+// What is there may be all that the family gets today. So it only counts as outdated, and goes when the next comes.
 void AddressablesManager::ClearCache() {
     std::error_code failure;
-    fs::remove_all(PacksFolder(), failure);
+    for (const auto& [gameId, key] : keyOfGame)
+        if (const auto folder = FolderOf(gameId); folder && !failure)
+            fs::rename(*folder, folder->parent_path() / "outdated", failure);
     if (!failure) return OnCacheCleared.Raise();
     const std::string error = ErrorText(Exception("IOException", failure.message()));
     OnClearCacheError.Raise(error);
@@ -141,10 +140,9 @@ const AddressablesManager::Pack* AddressablesManager::PackOf(Text gameId) const 
 }
 
 std::optional<fs::path> AddressablesManager::FolderOf(Text gameId) const {
-    const Pack* pack = PackOf(gameId);
-    if (!pack) return std::nullopt;
-    const fs::path folder = PacksFolder() / *GetSceneId(gameId) / pack->Hash;
-    return SystemUtils::DirectoryExist(folder) ? std::optional(folder) : std::nullopt;
+    std::error_code absent;
+    const fs::directory_iterator installed(PacksFolder() / GetSceneId(gameId).value_or("none"), absent);
+    return installed == end(installed) ? std::nullopt : std::optional(installed->path());
 }
 
 std::optional<bool> AddressablesManager::IsNeedDownload(Text gameId) {
@@ -154,14 +152,23 @@ std::optional<bool> AddressablesManager::IsNeedDownload(Text gameId) {
                               "[AddressablesManager.IsNeedDownload] no catalog has a pack for assetId = " + gameId);
         return std::nullopt;
     }
-    const bool missing = !FolderOf(gameId);
+    const bool missing = FolderOf(gameId).value_or("").filename() != pack->Hash;
     IsNeedDownloadAsset.Raise(gameId, missing, ToText(missing ? pack->Size : 0));
     return missing;
 }
 
+WebGlGameStatus AddressablesManager::StatusOf(Text gameId) {
+    const std::optional<bool> outdated = IsNeedDownload(gameId);
+    if (!FolderOf(gameId))
+        return outdated ? WebGlGameStatus::GetNeedForceUpgradeStatus() : WebGlGameStatus::GetAddressablesNotAvailableStatus();
+    WebGlGameStatus status = WebGlGameStatus::GetUprgadeNotNeedStatus(anyVersion);
+    status.ForceUpgradeNeeded = outdated.value_or(false) && !notUpdated.contains(gameId);
+    return status;
+}
+
 GameStatuses AddressablesManager::GetAdressablesGameStatuses() {
     GameStatuses statuses;
-    for (const auto& [gameId, key] : keyOfGame) statuses[gameId] = StatusFor(IsNeedDownload(gameId));
+    for (const auto& [gameId, key] : keyOfGame) statuses[gameId] = StatusOf(gameId);
     return statuses;
 }
 
@@ -175,12 +182,12 @@ Task<> AddressablesManager::Download(std::string gameId) {
     OnStartDownloadAsset.Raise(gameId);
     if (!IsAddressableScene(gameId)) co_return;
     if (!PackOf(gameId)) co_await CheckCatalogsAsync();
-    if (const Pack* pack = PackOf(gameId); pack && !FolderOf(gameId))
-        co_await DownloadAssetAsync(*GetSceneId(gameId), *pack, gameId);
+    if (IsNeedDownload(gameId) == true) co_await DownloadAssetAsync(*GetSceneId(gameId), *PackOf(gameId), gameId);
     const std::optional<bool> missing = IsNeedDownload(gameId);
-    StatusChanged.Raise(gameId, StatusFor(missing));
+    if (missing.value_or(true)) notUpdated.insert(gameId);
+    StatusChanged.Raise(gameId, StatusOf(gameId));
     if (missing) OnEndDownloadAsset.Raise(gameId, *missing);
-    if (missing.value_or(true)) DownloadFailed.Raise();
+    if (!FolderOf(gameId)) DownloadFailed.Raise();
 }
 
 Task<> AddressablesManager::DownloadAssetAsync(std::string key, Pack pack, std::string gameId) {

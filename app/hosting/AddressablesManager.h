@@ -40,15 +40,16 @@ public:
     engine::Task<> CheckCatalogsAsync();
     // The same for when nobody waits for one: what a server refuses, it is asked for ever more rarely.
     void CheckCatalogsSometimes();
-    // Removes all packs. A failure is reported; start-up goes on either way.
+    // All packs are to be fetched anew. A failure is reported; start-up goes on either way.
     void ClearCache();
 
-    // None if no catalog has the game's pack.
+    // Whether the catalogs have a newer pack than the device. None if they have none of the game.
     std::optional<bool> IsNeedDownload(Text gameId);
+    WebGlGameStatus StatusOf(Text gameId);
     GameStatuses GetAdressablesGameStatuses();
     // Callers for the same game share one download. It always ends with a status.
     engine::Task<> DownloadAssets(Text gameId);
-    // Where the game's pack lies unpacked; none if it does not.
+    // Where the game's pack lies unpacked, in whichever version; none if it does not.
     std::optional<std::filesystem::path> FolderOf(Text gameId) const;
 
 private:
@@ -71,6 +72,7 @@ private:
     double rest = 0, nextCheck = 0;    // seconds, and by the clock
     std::map<std::string, Pack> packs; // by key
     std::map<std::string, engine::Task<>> downloads;
+    std::set<std::string> notUpdated; // of these games the installed pack serves until the next start, as no newer one can be had
     engine::WorkGroup workers;
 };
 

@@ -37,13 +37,14 @@ Task<std::optional<VersionNumber>> DownloaderWebGlGame::Install(std::string game
                                   error.what());
     }
     if (!version) DebugTarv::Log(DebugTag::Client, "---------------- Fail Download! game = " + gameId + " ----------------");
-    statuses.Settle(gameId);
+    statuses.SettleUpdate(gameId);
     co_return version;
 }
 
 Task<std::optional<VersionNumber>> DownloaderWebGlGame::PrepareGameBundleForLaunch(const std::string& gameId, bool offline) {
     const auto context = ForceUpdateWebGameContext::Of(gameId);
-    const auto installed = offline ? WebComponentContentManager::LoadCachedManifest(gameId) : std::nullopt;
+    const bool asInstalled = offline || statuses.RunsAsInstalled(gameId);
+    const auto installed = asInstalled ? WebComponentContentManager::LoadCachedManifest(gameId) : std::nullopt;
     if (installed) return Ready(VersionNumber::Parse(installed->Version));
     if (context && WebComponentContentManager::PreCalculateUpgradeStrategy(**context) != UpgradeStrategy::UseLocal)
         DebugTarv::LogWarning(DebugTag::Client, "[DownloaderWebGlGame.PrepareGameBundleForLaunch] need force update for game, "

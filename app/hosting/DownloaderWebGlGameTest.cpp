@@ -70,6 +70,24 @@ TEST_F(WebGames, ALaunchWaitsForTheGameAndLeavesNoTileDownloading) {
     EXPECT_EQ(StatusOf("a").CurrentVersion, "1.1");
 }
 
+TEST_F(WebGames, WhatIsInstalledRunsWhereTheServerRefusesTheNewerVersion) {
+    Offer({{"a", "1.0"}});
+    scene.Await(downloader.PrepareGameBundleForLaunch("a"));
+    Offer({{"a", "1.1"}});
+    EXPECT_TRUE(StatusOf("a").ForceUpgradeNeeded);
+    server.Misbehave("/a/*", {.status = 503});
+    downloader.DownloadIfNotCached("a");
+    ASSERT_TRUE(Settled("a"));
+    EXPECT_EQ(StatusOf("a"), (WebGlGameStatus{.NewVersion = "1.1", .CurrentVersion = "1.0"}));
+    server.ForgetRequests();
+    EXPECT_EQ(ToText(scene.Await(downloader.PrepareGameBundleForLaunch("a"))), "1.0");
+    EXPECT_EQ(server.Count(), 0);
+
+    server.Behave();
+    Offer({{"a", "1.1"}}); // as each start does
+    EXPECT_TRUE(StatusOf("a").ForceUpgradeNeeded);
+}
+
 TEST_F(WebGames, ALaunchPlacesTheDependenciesThatAKillLeftOut) {
     Offer({{"a", "1.0"}});
     server.Serve("/font.ttf", "font");
@@ -134,6 +152,15 @@ TEST_F(WebGames, APackIsCheckedAndIsStillThereOffline) {
     EXPECT_THAT(FilesIn(nextStart.FolderOf(island).value_or("")), ElementsAre(Pair("IslandScene.json", "{}")));
     nextStart.ClearCache();
     EXPECT_EQ(nextStart.IsNeedDownload(island), true);
+    EXPECT_TRUE(nextStart.FolderOf(island)) << "it serves until the next is there";
+
+    ASSERT_TRUE(server.Start());
+    server.Misbehave("/pack.zip", {.status = 503});
+    EXPECT_TRUE(nextStart.StatusOf(island).ForceUpgradeNeeded);
+    scene.Await(nextStart.DownloadAssets(island));
+    EXPECT_EQ(nextStart.StatusOf(island), WebGlGameStatus::GetUprgadeNotNeedStatus("0.0.0"));
+    AddressablesManager withoutLists(*content, network.ConnectionStatusManager());
+    EXPECT_EQ(withoutLists.StatusOf(island), WebGlGameStatus::GetUprgadeNotNeedStatus("0.0.0"));
 }
 
 }

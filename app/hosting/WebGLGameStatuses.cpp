@@ -34,6 +34,7 @@ void WebGLGameStatuses::RequestStatusesOnStart() {
     if (builtFrom == WebGlGameConfigLoader::Config) return;
     builtFrom = WebGlGameConfigLoader::Config;
     statuses.clear();
+    notUpdated.clear();
     for (const GameData& game : builtFrom->Games)
         if (const auto status = game.Build ? FetchGameData(game.Id) : std::nullopt) statuses[game.Id] = *status;
 }
@@ -60,8 +61,8 @@ std::optional<WebGlGameStatus> WebGLGameStatuses::FetchGameData(Text gameId) con
                            .CurrentVersion = ToText(installed),
                            .Downloading = downloading,
                            .Progress = downloading ? download->Percentage() : 0,
-                           .ForceUpgradeNeeded =
-                               strategy != UpgradeStrategy::UseLocal && strategy != UpgradeStrategy::UnzipAndRun,
+                           .ForceUpgradeNeeded = strategy != UpgradeStrategy::UseLocal &&
+                                                 strategy != UpgradeStrategy::UnzipAndRun && !notUpdated.contains(gameId),
                            .IsBuildIn = LocalAssetsHandler::IsBuildInGame(gameId)};
 }
 
@@ -74,6 +75,12 @@ void WebGLGameStatuses::Settle(Text gameId) {
     if (!GetStatusesDict().contains(gameId)) return;
     const WebGlGameStatus status = statuses[gameId] = *FetchGameData(gameId);
     Changed.Raise(gameId, status);
+}
+
+void WebGLGameStatuses::SettleUpdate(Text gameId) {
+    const auto status = GetStatusesDict().contains(gameId) ? FetchGameData(gameId) : std::nullopt;
+    if (status && status->ForceUpgradeNeeded && !status->CurrentVersion.empty()) notUpdated.insert(gameId);
+    Settle(gameId);
 }
 
 bool WebGLGameStatuses::Change(Text gameId, std::optional<bool> downloading, double progress) {

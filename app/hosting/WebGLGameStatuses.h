@@ -25,8 +25,11 @@ public:
 
     // The game waits for its download. False if it has no status.
     bool SendBeginDownload(Text gameId);
-    // An attempt to install it is over, however it went: its status is read from the disk again.
+    // Something was installed, or not: its status is read from the disk again.
     void Settle(Text gameId);
+    // The same after an attempt to bring the game up to date: if it failed, the installed version runs until the next start.
+    void SettleUpdate(Text gameId);
+    bool RunsAsInstalled(Text gameId) const { return notUpdated.contains(gameId); }
 
 private:
     std::optional<WebGlGameStatus> FetchGameData(Text gameId) const;
@@ -37,6 +40,7 @@ private:
     WebContent& webContent;
     std::shared_ptr<const GameConfig> builtFrom;
     GameStatuses statuses;
+    std::set<std::string> notUpdated;
     const std::shared_ptr<WebGLGameStatuses*> self = std::make_shared<WebGLGameStatuses*>(this);
     std::vector<engine::SharedSubscription> downloads;
 };

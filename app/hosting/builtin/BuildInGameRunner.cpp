@@ -26,7 +26,7 @@ Task<> BuildInGameRunner::Run() {
 
     // A tile has the pack downloaded first; a link or a map does not.
     AddressablesManager& packs = hosting.addressables;
-    if (packs.IsAddressableScene(id) && !packs.FolderOf(id)) {
+    if (packs.IsAddressableScene(id) && packs.StatusOf(id).ForceUpgradeNeeded) {
         co_await packs.DownloadAssets(id);
         if (!packs.FolderOf(id)) throw std::runtime_error("the pack of '" + id + "' cannot be had");
     }
