@@ -181,7 +181,8 @@ TEST_F(Backend, WhatAnAccountWroteWaitsForItAndGoesOutUnderNoOther) {
     EXPECT_TRUE(scene.Await(versionCheck));
     ASSERT_TRUE(scene.WaitUntil([&] { return Queued() == 2; }));
     scene.Play(1);
-    EXPECT_THAT(Arrived(), ElementsAre("GET /v1/apps/lintaro/version/2.3.1", "POST /v1/users/me/game/cats/progress"));
+    EXPECT_THAT(Arrived(), testing::UnorderedElementsAre("GET /v1/apps/lintaro/version/2.3.1", // under way side by side
+                                                         "POST /v1/users/me/game/cats/progress"));
 
     Launch();
     SignIn(7);
