@@ -119,7 +119,7 @@ bool ConfigService::ApplyAnswer(std::string_view answer, const std::string& reas
     if (const Result<> checked = RemoteConfig::CheckAnswer(answer); !checked) return Refuse(reason, checked.Why());
     RealmDatabase::SaveAbTest(answer);
     if (known && !known->TryUse(answerName, Migrated(std::string(answer))))
-        return Refuse(reason, "a start with this answer went wrong");
+        return Refuse(reason, "it has to wait for another start");
     return UpdateConfig(answer, UpdateType::Merge, reason);
 }
 

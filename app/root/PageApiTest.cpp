@@ -318,6 +318,7 @@ TEST_F(PageApi, ACachedIconBecomesAShortcutAndCanBeRemoved) {
 TEST_F(PageApi, WipingTheDeviceAsksForASignInAndRestarts) {
     Ask("/player_prefs/save", R"({"key":"k","value":"v"})");
     std::make_shared<ComSaveGameData>("maze", "level 2", 7, DateTime::UtcNow())->SendAsync();
+    app.services().config.ApplyAnswer(R"({"client": {"free_memory_limit_mb": 3}})", "an experiment of the old account");
     int restarts = 0;
     const Subscription counting = app.root().Restarting.Subscribe([&] { ++restarts; });
     EXPECT_EQ(Ask("/user/delete"), "200 OK|");
@@ -326,6 +327,7 @@ TEST_F(PageApi, WipingTheDeviceAsksForASignInAndRestarts) {
     app.services().backend->SetPuid(7);
     app.Play(1);
     EXPECT_EQ(app.server.Count("/v1/users/me/game/maze/*"), 0);
+    EXPECT_NE(app.root().global().RemoteConfig->Client.FreeMemoryLimitMb, 3);
     EXPECT_THAT(module->calls, testing::Contains("Login"));
     EXPECT_EQ(Ask("/player_prefs/load", R"({"key":"k"})"), "200 OK|");
 }

@@ -5,6 +5,7 @@
 #include "app/data/PlayerPrefsHelper.h"
 #include "app/data/RealmDatabase.h"
 #include "app/messages/Loops.h"
+#include "app/messages/PageHost.h"
 #include "app/webview/api/PageRoute.h"
 #include "common/files/SystemUtils.h"
 #include "common/log/DebugTarv.h"
@@ -58,6 +59,7 @@ Task<> SignInAndRestart(MiroskManager& accounts) {
 
 Response HandleUserDelete(const Request& request) {
     MiroskManager& accounts = Needed(MiroskManager::Instance);
+    PageHost::Current().ForgetExperiments();
     PlayerPrefsHelper::DeleteAllPlayerPrefs();
     if (!RealmDatabase::RemoveAll()) {
         DebugTarv::LogError(
