@@ -212,6 +212,18 @@ TEST_F(Parent, HelpLeavesTheWindowsUsableHoweverTheChatEnds) {
     EXPECT_NO_THROW(TestParent::Tap("LoginButton"));
 }
 
+TEST_F(Parent, IsToldWhenTheNetworkGoesWhileTheChatLoads) {
+    ASSERT_TRUE(app.StartsToCatalog());
+    KeepPagesLoading(app.root());
+    TestParent::Tap("Parents");
+    TestParent::Tap("HelpButton");
+    TestParent::PassGate();
+    ASSERT_TRUE(MiroskMessengerInitializer::Instance->IsOpen());
+    app.server.Stop();
+    EXPECT_TRUE(Sees<NoInternetPopup>());
+    EXPECT_FALSE(MiroskMessengerInitializer::Instance->IsOpen());
+}
+
 TEST_F(Parent, AChatThatWasOpenedFromTheSplashHoldsStartUpAndLeavesTheDeviceAsIsNeeded) {
     const auto asksForHelp = [&](bool versionSupported = true) {
         const Completion<> checked;

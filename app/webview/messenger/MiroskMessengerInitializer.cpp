@@ -58,7 +58,12 @@ Task<Result<>> MiroskMessengerInitializer::RunWebView(const std::string& context
 Task<> MiroskMessengerInitializer::Open(std::string webModule) {
     bool failed = false; // rather than closed by the parent, who grew tired of waiting
     const Subscription failing = view->OnErrorMessage.Subscribe([&](const std::string&) { failed = true; });
-    const Result<> opened = co_await RunWebView(webModule.empty() ? "" : MessengerContextProvider::GetContext(webModule));
+    const Task<Result<>> opening = RunWebView(webModule.empty() ? "" : MessengerContextProvider::GetContext(webModule));
+    while (!opening.Done()) {
+        if (NetworkIsGone && NetworkIsGone()) view->Fail("the network is gone");
+        else co_await NextFrame();
+    }
+    const Result<> opened = opening.Answer();
     if (opened) co_return;
     DebugTarv::LogWarning(DebugTag::Critical, "[MiroskMessengerInitializer.Open] " + opened.Why());
     if (failed) Unreachable.Raise();

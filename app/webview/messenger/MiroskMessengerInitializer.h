@@ -16,6 +16,7 @@ public:
     static inline engine::Ref<MiroskMessengerInitializer> Instance;
 
     bool IgnoreContext = false;
+    std::function<bool()> NetworkIsGone; // a silent one would keep the page loading for minutes
 
     void Created() override;
 

@@ -49,7 +49,7 @@ void MiroskMessengerWebViewBase::MakePage() {
     webViewObject = WebView::AddTo(object->Add("MiroskMessengerWebViewBase"));
     webViewObject->SetVisible(true);
     webViewObject->loaded.Subscribe(*this, [this](const std::string&) { OnLoaded(); });
-    webViewObject->loadFailed.Subscribe(*this, &MiroskMessengerWebViewBase::OnError);
+    webViewObject->loadFailed.Subscribe(*this, &MiroskMessengerWebViewBase::Fail);
     webViewObject->died.Subscribe(*this, [this] { HideBecause("The page's process has ended"); });
     webViewObject->loadStarted.Subscribe(*this, [this](const std::string& address) {
         if (Contains(address, "close_current_webview")) Hide();
@@ -64,7 +64,7 @@ void MiroskMessengerWebViewBase::OnLoaded() {
     loading.Complete();
 }
 
-void MiroskMessengerWebViewBase::OnError(const std::string& why) {
+void MiroskMessengerWebViewBase::Fail(const std::string& why) {
     if (why.empty()) return;
     OnErrorMessage.Raise(why);
     if (!loading.Done()) HideBecause(why);

@@ -21,6 +21,8 @@ public:
     // Ends when the first page has loaded or failed, or the view is hidden before that. An open chat is hidden first.
     engine::Task<engine::Result<>> Run(const std::string& url, Script codeToInject = {}, engine::HttpHeaders headers = {});
     void Hide();
+    // Tells of it, and hides a page that has not loaded yet.
+    void Fail(const std::string& why);
     bool IsVisible() const { return bool(webViewObject); }
     void SetVisibility(bool visible);
     void SendMsg(const std::string& json) override;
@@ -28,7 +30,6 @@ public:
 private:
     void MakePage();
     void OnLoaded();
-    void OnError(const std::string& why);
     void HideBecause(const std::string& why);
 
     engine::Ref<engine::Object> inCanvasSubstrate;
