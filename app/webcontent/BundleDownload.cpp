@@ -102,7 +102,9 @@ Task<std::optional<ZipDataManifest>> BundleUpgrade::TryLoadLatestManifestAsync()
 
 // A version that changes no file, or only drops some, is staged like any other: its manifest is all that it needs.
 Task<UpgradeMode> BundleUpgrade::DownloadChanges(FetchFilesData changes) {
-    if (const std::uint64_t available = Memory::AvailableSpaceInBytes(); available < changes.RequiredDiskSpaceBytes) {
+    // An archive could hold no more either.
+    const std::uint64_t available = std::min<std::uint64_t>(Memory::AvailableSpaceInBytes(), ZipHelper::largestContent);
+    if (available < changes.RequiredDiskSpaceBytes) {
         Complain(Format("[WebComponentContentManager.TryDoUpgrade] not enough free disk space. Required: {0}; Available: {1}",
                         changes.RequiredDiskSpaceBytes, available));
         analytic.NotEnoughStorage(changes.RequiredDiskSpaceBytes, "Prepare to downloading update");

@@ -182,6 +182,12 @@ TEST_F(Updater, TakesNothingLongerThanItMayBe) {
         EXPECT_LT(largestSeen, endless.size()) << path;
         Publish(second);
     }
+    auto manifest = *FromJsonText<ZipDataManifest>(second.at(ManifestFileName));
+    for (auto& [name, file] : manifest.Files) file.Size = 1 << 30;
+    server.Serve("/page/1.0.1/manifest.json", ToJsonText(manifest));
+    const int before = server.Count("/page/1.0.1/*.html");
+    Prepare(info);
+    EXPECT_EQ(server.Count("/page/1.0.1/*.html"), before);
 }
 
 TEST_F(Updater, RemovesArchivesOfVersionsThatTheConfigurationHasLeft) {
