@@ -20,7 +20,8 @@ namespace {
 constexpr char privateWorld[] = "app";
 constexpr char originNow[] = "(location.protocol + '//' + location.host)";
 constexpr char inThePage[] = "window.{0} = text => void dispatchEvent(new CustomEvent('to-app', {{detail: String(text)}}));";
-constexpr char inPrivate[] = "addEventListener('to-app', e => webkit.messageHandlers.app.postMessage({0} + ' ' + e.detail));";
+constexpr char inPrivate[] =
+    "addEventListener('to-app', e => webkit.messageHandlers.app.postMessage(({0} + ' ' + e.detail).slice(0, {1})));";
 
 // Cookies know no ports: another program on the page's host would be sent ours. So nothing may go there, by any way.
 std::string RulesAgainstOtherPorts(const Url& own) {
@@ -36,7 +37,7 @@ std::string RulesAgainstOtherPorts(const Url& own) {
 }
 
 // What a page may have sent before the app has come to it. One that sends more is ended, or it would fill the app's memory.
-constexpr std::size_t mostNews = 10'000, largestNews = 32 << 20;
+constexpr std::size_t mostNews = 10'000, largestNews = 32 << 20, largestMessage = 4 << 20;
 constexpr auto timeForNews = std::chrono::milliseconds(4); // in each frame, so that the app draws on
 
 std::string TextOf(const char* text) {
@@ -61,6 +62,7 @@ private:
     void OpenChannel();
     void Listen();
     void ShowNoDialogs();
+    void ShowNoBubbles();
     void ShutOtherPortsAndLoad(const Url& own);
     void SetCookiesAndLoad(std::size_t next = 0);
     void LoadFinished();
@@ -93,6 +95,7 @@ void WebKitView::Created() {
     OpenChannel();
     Listen();
     ShowNoDialogs();
+    ShowNoBubbles();
 }
 
 void WebKitView::MakePage() {
@@ -113,8 +116,9 @@ void WebKitView::MakePage() {
 void WebKitView::OpenChannel() {
     constexpr auto frames = WEBKIT_USER_CONTENT_INJECT_TOP_FRAME;
     constexpr auto when = WEBKIT_USER_SCRIPT_INJECT_AT_DOCUMENT_START;
+    const std::string listener = Format(inPrivate, originNow, largestMessage + 1);
     for (WebKitUserScript* script :
-         {webkit_user_script_new_for_world(Format(inPrivate, originNow).c_str(), frames, when, privateWorld, nullptr, nullptr),
+         {webkit_user_script_new_for_world(listener.c_str(), frames, when, privateWorld, nullptr, nullptr),
           webkit_user_script_new(Format(inThePage, pageFunction).c_str(), frames, when, nullptr, nullptr)}) {
         webkit_user_content_manager_add_script(Content(), script);
         webkit_user_script_unref(script);
@@ -176,13 +180,25 @@ void WebKitView::ShowNoDialogs() {
     });
 }
 
+// Suggestions, calendars and complaints about a form would lie over what is kept on top, and take its taps.
+void WebKitView::ShowNoBubbles() {
+    constexpr std::string_view unwanted[] = {"DataListElement", "InputTypeDate", "InputTypeDateTimeLocal",
+                                             "InteractiveFormValidation"};
+    g_autoptr(WebKitFeatureList) features = webkit_settings_get_all_features();
+    for (gsize i = 0; i < webkit_feature_list_get_length(features); ++i) {
+        WebKitFeature* feature = webkit_feature_list_get(features, i);
+        if (std::ranges::count(unwanted, webkit_feature_get_identifier(feature)))
+            webkit_settings_set_feature_enabled(webkit_web_view_get_settings(page), feature, FALSE);
+    }
+}
+
 void WebKitView::Update() {
     TellNews();
     Arrange();
 }
 
 void WebKitView::Later(std::function<void()> call, std::size_t size) {
-    if (news.size() >= mostNews || newsSize + size > largestNews) {
+    if (news.size() >= mostNews || newsSize + size > largestNews || size > largestMessage) {
         LogError("the page sends more than the app can take, and is ended");
         news.clear();
         newsSize = size = 0;

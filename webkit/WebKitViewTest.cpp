@@ -30,6 +30,15 @@ struct RealView : testing::Test {
         return display.GameFeelsClick();
     }
 
+    // Red, and 100 pixels wide and high round the point (100, 100).
+    Object& KeepButtonOnTop() {
+        Object& button = *game.Load(R"({"Canvas": {}, "children": [{"name": "Back", "Rect": {"anchor": "TopLeft", "pivot": 0.5,
+            "size": 100, "offset": [100, -100]}, "Image": {"color": "#FF0000"}, "Button": {}}]})")
+                              ->At("Back");
+        view.onTop = button.Get<Rect>();
+        return button;
+    }
+
     void SetUp() override {
         if (!webkit::SandboxWorks()) GTEST_SKIP() << "pages cannot run here: their sandbox does not start";
     }
@@ -126,10 +135,7 @@ TEST_F(RealView, APageThatIsMissingOrUnreachableFails) {
 }
 
 TEST_F(RealView, WhatIsKeptOnTopIsSeenAndTouchedWhateverThePageDoes) {
-    Object& button = *game.Load(R"({"Canvas": {}, "children": [{"name": "Back", "Rect": {"anchor": "TopLeft", "pivot": 0.5,
-        "size": 100, "offset": [100, -100]}, "Image": {"color": "#FF0000"}, "Button": {}}]})")
-                          ->At("Back");
-    view.onTop = button.Get<Rect>();
+    Object& button = KeepButtonOnTop();
     own.Serve("/a.html", R"(<body style="background: #00f"><script>
         document.body.innerHTML = "<div style='position: fixed; inset: 0; background: #0f0; z-index: 2147483647'>";
         for (const kind of ["pointerdown", "pointermove"]) addEventListener(kind, () => CindralOutgoing(kind));</script>)");
@@ -146,6 +152,28 @@ TEST_F(RealView, WhatIsKeptOnTopIsSeenAndTouchedWhateverThePageDoes) {
     button.SetActive(false);
     EXPECT_TRUE(Until([&] { return display.ColorAt(100, 100) == 0x00ff00; }));
     EXPECT_FALSE(FeelsClick(100, 100));
+}
+
+TEST_F(RealView, NoBubbleOfThePageLiesOverWhatIsKeptOnTop) {
+    KeepButtonOnTop();
+    for (const char* field :
+         {"<input id=field list=all><datalist id=all><option>a<option>b<option>c<option>d</datalist>",
+          "<input id=field type=date onclick='this.showPicker()'>",
+          "<form><input id=field required></form><script>setInterval(() => field.reportValidity(), 300)</script>"}) {
+        SCOPED_TRACE(field);
+        own.Serve("/a.html",
+                  std::string("<body style='background: #0f0'><style>#field { position: fixed; left: 0; top: 0; width: 200px; "
+                              "height: 40px; margin: 0 }</style>") +
+                      field);
+        view.Load({own.Url("/a.html")});
+        ASSERT_TRUE(Until([&, before = loads] { return loads > before && display.ColorAt(640, 360) == 0x00ff00; }));
+        EXPECT_FALSE(FeelsClick(180, 20));
+        for (int moment = 0; moment < 10; ++moment) {
+            game.Play(0.2f);
+            EXPECT_EQ(display.ColorAt(100, 70), 0xff0000u);
+        }
+        EXPECT_TRUE(FeelsClick(100, 70));
+    }
 }
 
 // Each would be a window of its own, in front of the app or in its place. The last ones need a finger.
