@@ -116,9 +116,10 @@ TEST_F(RealPages, NoMischiefOfAGameHoldsTheChildOrTheApp) {
     WebGlGameConfigLoader::Config = std::make_shared<GameConfig>(config);
 
     double memoryBefore = 0;
-    for (const std::string mischief : {"none", "opensDialogs", "buildsItsPageAnew", "writesItsPageAnew", "removesWhateverAppears",
-                                       "loopsForEver", "floodsTheStore", "floodsTheServer", "floodsTheLog",
-                                       "asksForTheParentAgainAndAgain", "leavesForNowhere", "leavesForABlob", "leavesForAText"}) {
+    for (const std::string mischief :
+         {"none", "opensDialogs", "buildsItsPageAnew", "writesItsPageAnew", "removesWhateverAppears", "loopsForEver",
+          "floodsTheStore", "floodsTheServer", "floodsTheLog", "asksForTheParentAgainAndAgain", "startsItselfAgainAndAgain",
+          "sendsWhatTakesLongToRead", "leavesForNowhere", "leavesForABlob", "leavesForAText"}) {
         SCOPED_TRACE(mischief);
         ASSERT_TRUE(Launches("hostile"));
         ASSERT_TRUE(Until([&] { return app.Find<UICommonButtonsScreen>() && display.ColorAt(640, 360) == 0xaa3333; }));
@@ -131,6 +132,7 @@ TEST_F(RealPages, NoMischiefOfAGameHoldsTheChildOrTheApp) {
         const auto pressed = Clock::now();
         if (!app.ShowsCatalog()) {
             EXPECT_GT(frames, 10);
+            ASSERT_TRUE(app.Find<UICommonButtonsScreen>());
             PressBack();
         }
         ASSERT_TRUE(Until([&] { return app.ShowsCatalog(); }));

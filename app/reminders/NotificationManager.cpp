@@ -78,6 +78,11 @@ std::optional<int> NotificationManager::SchedulePushNotification(const std::stri
                         title.empty() ? "empty_title" : title, body.empty() ? "empty_body" : body, fireTime));
         return std::nullopt;
     }
+    // A page may send them without end, and all lie in one file.
+    if (title.size() + body.size() > 1000 || center.Scheduled().size() >= 50) {
+        Complain("[NotificationManager.SchedulePushNotification] too long, or too many");
+        return std::nullopt;
+    }
     const int id = center.Send({0, title, body, fireTime, ToJsonText(PushPayload{notificationKey}), CHANNEL_ID});
     NotificationScheduled.Raise(notificationKey);
     return id;

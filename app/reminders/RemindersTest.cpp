@@ -84,6 +84,7 @@ TEST_F(Reminders, BadRequestsAndBadPayloadsGiveNothing) {
     const DateTime soon = DateTime::Now().AddSeconds(1);
     EXPECT_FALSE(manager->SchedulePushNotification("key", "", "body", soon));
     EXPECT_FALSE(manager->SchedulePushNotification("key", "title", "body", DateTime::Now()));
+    EXPECT_FALSE(manager->SchedulePushNotification("key", std::string(5000, 'x'), "body", soon));
     EXPECT_TRUE(manager->SchedulePushNotification("key", "title", "body", soon));
     center->LastIntentData = center->Scheduled().at(0).IntentData;
     EXPECT_EQ(manager->GetLastNotificationIntent().value().NotificationKey, "key");

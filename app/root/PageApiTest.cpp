@@ -117,6 +117,8 @@ TEST_F(PageApi, AnswersAsPagesExpect) {
         {"/game/difficulty/get", R"({"game_id":"memory"})", "200 OK|3"},
         {"/game/difficulty/set", R"({"game_id":"memory","difficulty":"auto"})", "200 OK|"},
         {"/game/difficulty/get", R"({"game_id":"memory"})", "200 OK|auto"},
+        {"/game/difficulty/set", R"({"game_id":"memory","difficulty":")" + std::string(1000, 'x') + "\"}",
+         "400 The difficulty is too long"},
         {"/game/difficulty/get", R"({"game_id":"none"})", "400 AppUpdater.GlobalModel.DifficultyOfGames not contains data"},
         {"/game/difficulty/default", "", R"(200 OK|{"None":)"},
     };
@@ -136,6 +138,16 @@ TEST_F(PageApi, APreferenceComesBackByteForByteAndStaysOutOfTheLog) {
     EXPECT_EQ(Ask("/player_prefs/load", R"({"key":"k"})"), "200 OK|" + value);
     EXPECT_EQ(Ask("/player_prefs/load", R"({"key":"never"})"), "200 OK|");
     EXPECT_EQ(log.Count("\"private"), 0);
+}
+
+// A turn covers the back button, and a page may ask for one after the other.
+TEST_F(PageApi, ATurnOfTheScreenLeavesTimeToGoBack) {
+    OpenGame();
+    const std::string upright = R"({"orientation":"Portrait"})", back = R"({"orientation":"Landscape"})";
+    EXPECT_THAT(Ask("/app/rotate", upright), HasSubstr("200 OK"));
+    EXPECT_THAT(Ask("/app/rotate", back), HasSubstr("400 the screen is turning"));
+    app->Play(5);
+    EXPECT_THAT(Ask("/app/rotate", back), HasSubstr("200 OK"));
 }
 
 TEST_F(PageApi, WhatAPageAsksAgainAfterANoIsNotShownAgain) {
@@ -200,11 +212,14 @@ TEST_F(PageApi, AGamePlaysTheSoundsOfItsOwnFolderUntilItIsLeft) {
 
 TEST_F(PageApi, AParentWhoSaidNoIsNotAskedAgainInTheSameVisit) {
     module->login = {.Error = "no"};
-    WebViewBase& game = app->App().Kept().Add("Game").Add<WebViewBase>();
     for (const int visit : {1, 2}) {
-        game.StartUp("garden");
-        for (int time = 0; time < 3; ++time) EXPECT_THAT(Ask("/mirosk/auth/client"), HasSubstr(R"("Error":"no")"));
+        WebViewBase& game = app->App().Kept().Add("Game").Add<WebViewBase>();
+        for (int time = 0; time < 3; ++time) {
+            game.StartUp("garden"); // as a game does that starts itself anew
+            EXPECT_THAT(Ask("/mirosk/auth/client"), HasSubstr(R"("Error":"no")"));
+        }
         EXPECT_EQ(std::ranges::count(module->calls, "Login"), visit);
+        game.object->Destroy();
     }
 }
 

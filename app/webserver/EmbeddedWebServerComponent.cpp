@@ -55,7 +55,9 @@ bool EmbeddedWebServerComponent::Start() {
     std::string why;
     for (int tried = port; tried <= last; ++tried) {
         const std::lock_guard held(lock); // a request that comes at once must see the port
-        auto started = HttpServer::Start(tried, [this](const Request& request) { return HandleRequest(request); });
+        // The longest body holds one preference. The main thread reads them.
+        auto started =
+            HttpServer::Start(tried, [this](const Request& request) { return HandleRequest(request); }, {.body = 4 << 20});
         why = started.Why();
         if (!started) continue;
         server = std::move(*started);

@@ -182,6 +182,22 @@ TEST_F(WebServer, AnswersForARouteThatFailsAndStopsUnderOneThatWaits) {
     EXPECT_THAT(game.Await(answer), Not(StartsWith("HTTP/1.1 200")));
 }
 
+TEST_F(WebServer, LeavesTheAppTimeHoweverMuchAPageAsksAtOnce) {
+    int answered = 0, most = 0;
+    server.pageApi = [&](Request) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(2));
+        return ++answered, Ready(Response{});
+    };
+    std::vector<Task<std::string>> asked;
+    for (int i = 0; i < 50; ++i) asked.push_back(Send(Head("/msg/a", key + "Connection: close\r\n")));
+    std::this_thread::sleep_for(std::chrono::milliseconds(500)); // so that they come together
+    EXPECT_TRUE(game.WaitUntil([&, before = 0]() mutable {
+        most = std::max(most, answered - std::exchange(before, answered));
+        return answered == 50;
+    }));
+    EXPECT_LE(most, 3); // in one frame
+}
+
 TEST(MultiPartEntry, ReadsNamedPartsAndRefusesANameTwice) {
     const auto part = [](const std::string& attributes, const std::string& value) {
         return "--x\r\nContent-Disposition: form-data; " + attributes + "\r\n\r\n" + value + "\r\n";

@@ -17,6 +17,7 @@ public:
 private:
     struct State;
     static std::shared_ptr<State> NewState();
+    static void DoInTurn(std::shared_ptr<State> state, Work work, std::shared_ptr<std::optional<Response>> answer);
     static engine::Task<> Do(std::shared_ptr<State> state, Work work, std::shared_ptr<std::optional<Response>> answer);
 
     std::shared_ptr<State> state = NewState();

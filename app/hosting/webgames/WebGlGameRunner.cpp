@@ -13,7 +13,10 @@ using namespace engine;
 namespace app {
 
 Task<> WebGlGameRunner::Run() {
-    if (fromGame) view = AllScenes().FindBelow<WebGlGameWebViewController>();
+    if (fromGame) {
+        view = AllScenes().FindBelow<WebGlGameWebViewController>();
+        ShowBackButton([this] { Abandon(); }); // at once: games that start each other on and on leave no other time for it
+    }
     const Task<> scene = view ? Ready() : LoadScene();
     const bool offline = hosting.connection.Status() == GameConnectionStatus::Offline;
     const std::optional<VersionNumber> version = co_await hosting.downloader.PrepareGameBundleForLaunch(session.gameId, offline);

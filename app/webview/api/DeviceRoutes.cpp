@@ -8,11 +8,11 @@
 #include "app/messages/Loops.h"
 #include "app/messages/PageHost.h"
 #include "app/reminders/NotificationManager.h"
+#include "app/ui/DeviceScreenHelper.h"
 #include "app/ui/screens/UIManager.h"
 #include "app/webview/api/PageRoute.h"
 #include "app/webview/api/ShareSheet.h"
 #include "common/files/SystemUtils.h"
-#include "engine/web/WebView.h"
 
 using namespace engine;
 using namespace common;
@@ -37,6 +37,11 @@ std::optional<ScreenOrientation> OrientationFrom(const std::string& text) {
     throw ArgumentException("There is no orientation '" + text + "'");
 }
 
+// A turn covers the back button.
+Task<> LeaveTimeForAPress(std::shared_ptr<int>) {
+    co_await RealSeconds(4);
+}
+
 Task<Response> HandleRotate(Request request) {
     const std::optional<ScreenOrientation> orientation = OrientationFrom(Body(request).Text("orientation"));
     if (!orientation) return Ready(RespondOk());
@@ -46,7 +51,9 @@ Task<Response> HandleRotate(Request request) {
     auto turn = std::make_shared<int>();
     underWay = turn;
     const Completion<Response> turned;
-    const auto done = [turned, turn = std::move(turn)]() mutable {
+    const bool turns = DeviceScreenHelper::IsOrientationChanged(*orientation);
+    const auto done = [turned, turns, turn = std::move(turn)]() mutable {
+        if (turns) LeaveTimeForAPress(turn);
         turn.reset();
         turned.Complete(RespondOk());
     };
@@ -73,12 +80,12 @@ Response LinkRefused(const Request&, const std::string& why) {
 Task<Response> AppShareText(Request request) {
     const Body body(request);
     const std::string subject = body.TextOrEmpty("subject"), title = subject.empty() ? body.TextOrEmpty("title") : subject;
-    // A page may ask again and again. A no holds for as long as that page is there.
-    static Ref<WebView> refused;
-    const Ref<WebView> page = AllScenes().FindBelow<WebView>();
+    // A page may ask again and again. A no holds for the whole visit.
+    static Ref<Object> refused;
+    const Ref<Object> visit = Visit();
     ShareSheet::Outcome outcome{.result = ShareSheet::Result::NotShared};
-    if (!page || page != refused) outcome = co_await ShareSheet::Ask(title, body.Text("text"));
-    if (outcome.result != ShareSheet::Result::Shared) refused = page;
+    if (!visit || visit != refused) outcome = co_await ShareSheet::Ask(title, body.Text("text"));
+    if (outcome.result != ShareSheet::Result::Shared) refused = visit;
     co_return RespondJson(Json(Json::Members{{"shareResult", int(outcome.result)}, {"shareTarget", outcome.target}}).Compact());
 }
 

@@ -5,6 +5,7 @@
 #include "app/webview/api/PageRoute.h"
 
 using namespace engine;
+using namespace common;
 using namespace app::page_api;
 
 namespace app {
@@ -28,9 +29,16 @@ Response GetAllGamesDifficulty(const Request& request) {
     return NotInitialized("[WebServerMessageHandler.GetAllGamesDifficulty]", request.path + " Error on [GetAllGamesDifficulty]");
 }
 
+// A word, such as "easy". All that pages set lies in one record, which a longer text would make slow to read.
+std::optional<std::string> ShortText(const Body& body, const std::string& name) {
+    const std::optional<std::string> text = body.TextIfThere(name);
+    if (text && text->size() > 100) throw ArgumentException("The " + name + " is too long");
+    return text;
+}
+
 Response PostAllGamesDifficulty(const Request& request) {
     const std::string error = request.path + " Error on [PostAllGamesDifficulty]";
-    const std::optional<std::string> difficulty = Body(request).TextIfThere("difficulty");
+    const std::optional<std::string> difficulty = ShortText(Body(request), "difficulty");
     if (!difficulty) return Respond400("request not contains difficulty", error);
     if (!TryInitializeDifficultyOfGames()) return NotInitialized("AppUpdater.GlobalModel.PostAllGamesDifficulty", error);
     IGlobalModel& global = Loops::Global();
@@ -42,7 +50,7 @@ Response PostAllGamesDifficulty(const Request& request) {
 Response PostGamesDifficulty(const Request& request) {
     const std::string error = request.path + " Error on [PostGamesDifficulty] ";
     const Body body(request);
-    const std::optional<std::string> game = body.TextIfThere("game_id"), difficulty = body.TextIfThere("difficulty");
+    const std::optional<std::string> game = ShortText(body, "game_id"), difficulty = ShortText(body, "difficulty");
     if (!game) return Respond400("request not contains game_id!", error + "gameIdJToken == null");
     if (!difficulty)
         return Respond400("request not contains difficulty for game_id: " + *game, error + "gameDifficultyJToken == null");

@@ -1,5 +1,6 @@
 #include "app/webview/api/PageRoute.h"
 #include "common/log/DebugTarv.h"
+#include "engine/web/WebView.h"
 
 using namespace engine;
 using namespace common;
@@ -39,6 +40,11 @@ PageRoute::Refusal Echoed(const std::string& name) {
     return [=](const Request& request, const std::string& why) {
         return Logged(name, " Error on parse " + request.body)(request, why);
     };
+}
+
+Ref<Object> Visit() {
+    const Ref<WebView> page = AllScenes().FindBelow<WebView>();
+    return page ? page->object->Parent() : nullptr;
 }
 
 // Not the parser's own words: they quote the text, and go to the log.

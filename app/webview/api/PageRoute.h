@@ -3,6 +3,7 @@
 #include "app/messages/Needed.h"
 #include "app/webserver/Response.h"
 #include "engine/flow/Task.h"
+#include "engine/scene/Object.h"
 #include "engine/storage/JsonRecord.h"
 
 namespace app {
@@ -45,6 +46,9 @@ Response DoNothing(const Request&);
 PageRoute::Refusal Logged(std::string name, std::string suffix);
 PageRoute::Refusal Named(const std::string& name);
 PageRoute::Refusal Echoed(const std::string& name);
+
+// What shows the page. It is the same for as long as the child stays with pages, even if a game starts itself anew.
+engine::Ref<engine::Object> Visit();
 
 // A request's JSON object. What is none, and a member that is missing or of the wrong kind, throws.
 class Body {

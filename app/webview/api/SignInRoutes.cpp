@@ -25,13 +25,13 @@ Task<LoginResult> AskTheParent() {
     co_return result;
 }
 
-// A page may ask again and again. The parent is asked once at a time, and a no holds for as long as that page is there.
+// A page may ask again and again. The parent is asked once at a time, and a no holds for the whole visit.
 Task<LoginResult> AskTheParentOnce() {
     static Task<LoginResult> latest;
-    static Ref<WebView> askedBy;
-    const Ref<WebView> page = AllScenes().FindBelow<WebView>();
+    static Ref<Object> askedIn;
+    const Ref<Object> visit = Visit();
     const bool saidNo = latest.Succeeded() && !latest.Answer().Success;
-    if (!page || std::exchange(askedBy, page) != page || (latest.Done() && !saidNo)) latest = AskTheParent();
+    if (!visit || std::exchange(askedIn, visit) != visit || (latest.Done() && !saidNo)) latest = AskTheParent();
     return latest;
 }
 
