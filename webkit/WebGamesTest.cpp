@@ -73,17 +73,25 @@ struct RealPages : testing::Test {
 TEST_F(RealPages, AGameShakesHandsSoundsSavesIsLeftAndGoesOnWhereItWas) {
     ASSERT_TRUE(Launches("bubbles"));
     std::set<std::string> sounds;
-    ASSERT_TRUE(Tries("wantedInView().dispatchEvent(new Event('pointerdown'))", [&] {
+    const auto listen = [&] {
         for (const auto& source : *AudioSystem::Instance()->GetAudioSourceByType(AudioChannelType::FX))
             if (source->IsPlaying()) sounds.insert(source->clip.Name());
+    };
+    ASSERT_TRUE(Tries("wantedInView().dispatchEvent(new Event('pointerdown'))", [&] {
+        listen();
         return log.Count(R"("game.u.saved_progress","success":true)") > 0 && sounds.contains("count_2");
     }));
+    EXPECT_TRUE(sounds.contains("music"));
     PressBack();
     ASSERT_TRUE(Until([&] { return app.ShowsCatalog(); }));
     EXPECT_TRUE(Until([&] { return display.PageProcesses().empty(); }));
 
+    AudioSystem::Instance()->GetSetting(AudioChannelType::Music)->setSliderValue(0);
+    sounds.clear();
     ASSERT_TRUE(Launches("bubbles"));
     EXPECT_TRUE(Logs(R"("game.u.loaded_progress","progress":"{\"level\":)"));
+    EXPECT_TRUE(Until([&] { return listen(), !sounds.empty(); })); // what to look for is said
+    EXPECT_FALSE(sounds.contains("music"));
     EXPECT_EQ(log.Count("error from webview"), 0);
     ASSERT_NE(MiroskManager::Instance->AuthToken(), "");
     EXPECT_EQ(log.Count("\"token\""), 0);

@@ -47,7 +47,7 @@ const app = (() => {
             const {displayLanguage, soundSettings} = await ask("lc.w.js_ready", "lc.u.initialize");
             language = displayLanguage ?? language;
             await ask("lc.w.initialized", "lc.u.set_visible");
-            musical = soundSettings?.MusicLevel > 0;
+            musical = soundSettings?.MusicLevel > 0.001; // a slider at its end still gives a ten-thousandth
             if (musical && !paused) post("/system/play-file-sound", tune);
             return {...firstProgress, ...read((await ask("game.w.load_progress", "game.u.loaded_progress")).progress)};
         },
