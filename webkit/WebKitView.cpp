@@ -99,7 +99,14 @@ void WebKitView::Created() {
 }
 
 void WebKitView::MakePage() {
-    WebKitWebContext* context = webkit_web_context_new_ephemeral();
+    WebKitMemoryPressureSettings* memory = webkit_memory_pressure_settings_new();
+    webkit_memory_pressure_settings_set_memory_limit(memory, 1500); // in MB; a page that takes more is ended
+    webkit_memory_pressure_settings_set_kill_threshold(memory, 1);
+    webkit_memory_pressure_settings_set_poll_interval(memory, 2);
+    g_autoptr(WebKitWebsiteDataManager) nothingKept = webkit_website_data_manager_new_ephemeral();
+    auto* const context = WEBKIT_WEB_CONTEXT(g_object_new(WEBKIT_TYPE_WEB_CONTEXT, "website-data-manager", nothingKept,
+                                                          "memory-pressure-settings", memory, nullptr));
+    webkit_memory_pressure_settings_free(memory);
     webkit_web_context_set_sandbox_enabled(context, TRUE);
     webkit_website_data_manager_set_network_proxy_settings(webkit_web_context_get_website_data_manager(context),
                                                            WEBKIT_NETWORK_PROXY_MODE_NO_PROXY, nullptr);
