@@ -18,6 +18,10 @@ void Pace::Hurry() {
     hurryingUntil = Engine::Current().App().GetClock().realTime + secondsToHurry;
 }
 
+bool Pace::Hurries() const {
+    return Engine::Current().App().GetClock().realTime < hurryingUntil;
+}
+
 void Pace::Follow(float now) {
     const float passed = Engine::Current().App().GetClock().unscaledFrameTime;
     const float lasting = std::min(now, std::exchange(last, now)); // things that change places in the list seem to leap
@@ -26,8 +30,8 @@ void Pace::Follow(float now) {
 
 int Pace::Stride() const {
     const Engine& engine = Engine::Current();
-    const bool hurries = engine.App().GetClock().realTime < hurryingUntil;
-    const int stride = hurries ? 1 : std::ranges::find_if(strides, [this](const auto& one) { return speed < one.first; })->second;
+    const int stride =
+        Hurries() ? 1 : std::ranges::find_if(strides, [this](const auto& one) { return speed < one.first; })->second;
     return std::clamp(engine.Focused() ? stride : stride * 3, 1, std::max(1, engine.FrameRate() / fewestFrames));
 }
 

@@ -10,6 +10,7 @@ public:
 
     // The full pace for some seconds, since somebody touches, or since there is more to do than the screen shows.
     void Hurry();
+    bool Hurries() const;
     // The speed of the quickest thing on the screen, in its heights a second. It is told with each frame that is shown.
     void Follow(float speed);
     // How many frames of the full pace the next one takes.

@@ -8,6 +8,7 @@ namespace engine {
 namespace {
 
 constexpr float unseen = 0.2f;        // of a pixel; it adds up until it is drawn
+constexpr float slightly = 0.1f;      // of a colour, for what may stay behind
 constexpr std::size_t mostAreas = 3;  // each costs a round through all that is shown, and memory for it
 constexpr float smallest = 0.0015f;   // heights by heights: sparks come and go by the dozen, and each seems to be another
 constexpr float leap = 0.15f;         // what comes so far in one frame is something else
@@ -36,7 +37,13 @@ void Changes::TakeMarks(const Painting& painting, std::span<const View> views) {
                 if (!box.Overlaps(clip)) continue;
                 Mark& mark = marks.emplace_back();
                 std::copy_n(from, 4, mark.corners.begin());
-                for (Vertex& corner : mark.corners) corner.at = onScreen(corner.at, corner.z);
+                for (std::size_t i = 0; i < mark.corners.size(); ++i) {
+                    Vector& at = mark.corners[i].at;
+                    mark.inWorld[i] = at;
+                    at = onScreen(at, mark.corners[i].z);
+                }
+                mark.quad = quad;
+                mark.waited = 0;
                 mark.box = box;
                 mark.clip = clip;
                 mark.texture = piece.texture;
@@ -53,7 +60,7 @@ bool Changes::AreAlike(const Mark& a, const Mark& b) {
     return a.texture == b.texture && a.corners[0].uv == b.corners[0].uv && a.effect == b.effect;
 }
 
-void Changes::Compare(Mark& now, const Mark& before, bool effectsChanged) {
+void Changes::Compare(Mark& now, const Mark& before, bool effectsChanged, Painting& painting) {
     float farthest = 0, color = 0;
     bool same = now.clip == before.clip && now.version == before.version && now.blend == before.blend;
     for (std::size_t i = 0; i < now.corners.size(); ++i) {
@@ -63,12 +70,26 @@ void Changes::Compare(Mark& now, const Mark& before, bool effectsChanged) {
         same &= a.uv == b.uv && a.how.mask == b.how.mask;
     }
     const bool hasEffect = now.effect != std::uint8_t(Effect::None) && now.effect != cornersAlone;
-    if (same && color == 0 && farthest < unseen && !(hasEffect && effectsChanged)) {
-        now = before; // as it was drawn
+    const bool isUnseen = color == 0 && farthest < unseen && !(hasEffect && effectsChanged);
+    const bool staysBehind = !hasEffect && color < slightly && farthest < mayLag;
+    if (same && (isUnseen || staysBehind)) {
+        const Mark seen = std::exchange(now, before); // as it was drawn
+        now.quad = seen.quad;
+        if (!staysBehind) {
+            now.inWorld = seen.inWorld; // the view may have moved along
+            return;
+        }
+        ++now.waited;
+        for (std::size_t i = 0; i < now.corners.size(); ++i) {
+            Vertex& corner = painting.vertices[std::size_t(now.quad) * 4 + i];
+            corner.at = now.inWorld[i];
+            corner.color = now.corners[i].color;
+        }
         return;
     }
     Add(now);
     Add(before);
+    farthest /= float(before.waited + 1);
     const float height = screen.max.y;
     if (AreaOf(now.box) > smallest * height * height && farthest < leap * height)
         moved = std::max({*moved, farthest / height, color * worthOfColor, hasEffect && effectsChanged ? worthOfEffect : 0});
@@ -97,7 +118,7 @@ void Changes::AddArea(Box area) {
     if (AreaOf(area) > 0) areas.push_back(area);
 }
 
-void Changes::Follow(const Painting& painting, std::span<const View> views) {
+void Changes::Follow(Painting& painting, std::span<const View> views, float behind) {
     marks.swap(marksBefore);
     areas.clear();
     const Box screenBefore = std::exchange(screen, Box{{}, views.back().pixels});
@@ -106,14 +127,20 @@ void Changes::Follow(const Painting& painting, std::span<const View> views) {
     const bool effectsChanged = rows.size() != rowsBefore.size() ||
                                 (!rows.empty() && std::memcmp(rows.data(), rowsBefore.data(), rows.size() * sizeof rows[0]));
 
+    const std::vector<View> viewsNow(views.begin(), views.end());
+    mayLag = std::exchange(viewsBefore, viewsNow) == viewsNow ? behind * screen.max.y : 0;
+
     // What came or went somewhere in the list leaves alike what lies before it and after it.
     const std::size_t common = std::min(marks.size(), marksBefore.size());
     std::size_t first = 0, last = 0;
     while (first < common && AreAlike(marks[first], marksBefore[first])) ++first;
     while (last < common - first && AreAlike(marks[marks.size() - 1 - last], marksBefore[marksBefore.size() - 1 - last])) ++last;
     moved = painting.shadings.empty() ? 0 : worthOfShader;
-    for (std::size_t i = 0; i < first; ++i) Compare(marks[i], marksBefore[i], effectsChanged);
-    for (std::size_t i = 1; i <= last; ++i) Compare(marks[marks.size() - i], marksBefore[marksBefore.size() - i], effectsChanged);
+    const auto compare = [&](std::size_t now, std::size_t before) {
+        Compare(marks[now], marksBefore[before], effectsChanged, painting);
+    };
+    for (std::size_t i = 0; i < first; ++i) compare(i, i);
+    for (std::size_t i = 1; i <= last; ++i) compare(marks.size() - i, marksBefore.size() - i);
     for (std::size_t i = first; i < marks.size() - last; ++i) Add(marks[i]);
     for (std::size_t i = first; i < marksBefore.size() - last; ++i) Add(marksBefore[i]);
     if (first + last < common) moved.reset();

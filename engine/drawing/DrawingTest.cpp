@@ -385,9 +385,9 @@ TEST_F(Drawing, OnlyWhatLooksDifferentChangesAndSmallStepsAddUp) {
     RenderTexture sheet(20, 20);
     Square(white, {8, 0}).sprite = sheet.GetSprite();
     Changes changes;
-    const auto areas = [&] {
+    const auto areas = [&](float behind = 0) {
         screen.Render();
-        changes.Follow(screen.GetRenderer().Taken(), screen.Views());
+        changes.Follow(screen.GetRenderer().Taken(), screen.Views(), behind);
         return changes.Areas();
     };
     const auto holds = [&](const std::vector<Box>& some, Vector world) {
@@ -406,6 +406,19 @@ TEST_F(Drawing, OnlyWhatLooksDifferentChangesAndSmallStepsAddUp) {
     EXPECT_TRUE(areas().empty());
     moving.object->position.x += 0.015f;
     EXPECT_TRUE(holds(areas(), {1, 0}));
+
+    const auto isPainted = [&](float x) { // the middle of any
+        const Painting& painting = screen.GetRenderer().Taken();
+        for (std::size_t i = 0; i < painting.quads * 4; i += 4)
+            if (std::abs((painting.vertices[i].at.x + painting.vertices[i + 2].at.x) / 2 - x) < 0.001f) return true;
+        return false;
+    };
+    const float before = moving.object->position.x;
+    for (int step = 1; step <= 3; ++step) {
+        moving.object->position.x = before + float(step) * 0.1f;
+        EXPECT_EQ(areas(0.025f).empty(), step < 3);
+        EXPECT_TRUE(isPainted(step < 3 ? before : before + 0.3f));
+    }
 
     sheet.Clear(blue);
     EXPECT_TRUE(holds(areas(), {8, 0}));

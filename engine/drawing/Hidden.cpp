@@ -1,5 +1,6 @@
 #include "engine/drawing/Hidden.h"
 #include "engine/drawing/Camera.h"
+#include "engine/drawing/Changes.h"
 #include "engine/drawing/Projection.h"
 #include "engine/drawing/Quads.h"
 
@@ -8,7 +9,7 @@ namespace engine {
 namespace {
 
 constexpr std::uint32_t mostQuads = 32; // of a piece that is looked at
-constexpr float rim = 1;                // rounding leaves no gap beside a cover
+constexpr float rounding = 1;
 
 // Goes through what one view shows, from front to back.
 class FrontToBack {
@@ -44,7 +45,8 @@ private:
         const Painting::Wall& wall = painting.walls[piece.wall - 1];
         if (!view.InFront(wall.z)) return;
         Box box = Common({onScreen(wall.box.min, wall.z), onScreen(wall.box.max, wall.z)}, view.Seen(piece.clip));
-        // At the screen's edges there is nothing beside it.
+        // A cover that stays a little behind leaves no gap. At the screen's edges there is nothing beside it.
+        const float rim = rounding + Changes::farthestBehind * view.pixels.y;
         if (box.min.x > 0) box.min.x += rim;
         if (box.min.y > 0) box.min.y += rim;
         if (box.max.x < screen.max.x) box.max.x -= rim;

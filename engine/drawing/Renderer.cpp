@@ -103,11 +103,13 @@ void Renderer::Take(const std::function<void(Painting&)>& paint, bool inAHurry) 
         paint(painting);
         painting.Finish();
     }
-    glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(painting.quads * 4 * sizeof(Vertex)), painting.vertices.data(), GL_STREAM_DRAW);
-    if (!painting.rows.empty()) UploadRows();
+    isUploaded = false;
 }
 
-void Renderer::UploadRows() {
+void Renderer::Upload() {
+    if (std::exchange(isUploaded, true)) return;
+    glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(painting.quads * 4 * sizeof(Vertex)), painting.vertices.data(), GL_STREAM_DRAW);
+    if (painting.rows.empty()) return;
     const std::size_t lines = (painting.rows.size() + rowsPerLine - 1) / rowsPerLine;
     painting.rows.resize(lines * rowsPerLine);
     glActiveTexture(GL_TEXTURE0 + rowsUnit);
@@ -116,6 +118,7 @@ void Renderer::UploadRows() {
 }
 
 void Renderer::Draw(const View& view, const Texture& into, const Box& part) {
+    Upload();
     Batches& batches = batchesOfViews[{view.overlay, view.layers.bits}];
     batches.Follow(painting, view);
     if (std::ranges::any_of(batches.All(), &Painting::Piece::masked)) DrawMasks(view, into);

@@ -17,19 +17,21 @@ public:
     void Take(const std::function<void(Painting&)>& paint, bool inAHurry = false);
     // What the view shows of the painting that was taken last, over what the texture holds; only within `part`, in pixels.
     void Draw(const View& view, const Texture& into, const Box& part = everywhere);
-    const Painting& Taken() const { return painting; }
+    // May be corrected before it is drawn.
+    Painting& Taken() { return painting; }
 
     Atlas atlas;
 
 private:
     static constexpr Box everywhere{{0, 0}, {1e6f, 1e6f}};
-    void UploadRows();
+    void Upload();
     void DrawMasks(const View& view, const Texture& into);
     void DrawBatches(const Batches& some, const View& view, const Texture& into, const Box& part, bool asMasks);
     const Program& UntintedProgram();
     const Program& ProgramFor(const Painting::Piece& batch);
 
     Painting painting;
+    bool isUploaded = false;
     std::map<std::pair<bool, std::uint64_t>, Batches> batchesOfViews; // by overlay and layers
     Batches maskBatches;
     std::unique_ptr<Texture> masks;

@@ -12,6 +12,8 @@
 
 namespace engine {
 
+constexpr double secondsBetweenSlowSteps = 0.095; // less than a frame short of a tenth
+
 Screen::Screen(Scope& scope) : System(scope) {}
 
 Screen::~Screen() = default;
@@ -81,9 +83,14 @@ void Screen::Draw() {
 }
 
 void Screen::FollowChanges() {
-    changes.Follow(renderer->Taken(), Views());
-    const float passed = std::max(Engine::Current().App().GetClock().unscaledFrameTime, 0.001f);
-    if (const auto moved = changes.Moved()) Engine::Current().Get<Pace>().Follow(*moved / passed);
+    const Engine& engine = Engine::Current();
+    const Clock& clock = engine.App().GetClock();
+    Pace& pace = engine.Get<Pace>();
+    const int patience = engine.Focused() ? 1 : 3;
+    const bool slowOnesToo = pace.Hurries() || clock.realTime >= slowOnesAreDue;
+    if (slowOnesToo) slowOnesAreDue = clock.realTime + secondsBetweenSlowSteps * patience;
+    changes.Follow(renderer->Taken(), Views(), slowOnesToo ? 0 : Changes::farthestBehind * float(patience) / 3);
+    if (const auto moved = changes.Moved()) pace.Follow(*moved / std::max(clock.unscaledFrameTime, 0.001f));
 
     std::vector<Color> now;
     for (const Ref<Camera>& camera : Cameras()) {

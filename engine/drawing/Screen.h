@@ -62,6 +62,7 @@ private:
     std::unique_ptr<RenderTexture> canvas;
     std::unique_ptr<Surroundings> surroundings;
     Changes changes;
+    double slowOnesAreDue = 0;
     std::vector<Color> backgrounds;
     bool holdsFrame = false, wasBand = false; // whether what is drawn into still holds the frame before
 };

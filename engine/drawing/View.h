@@ -17,6 +17,7 @@ struct View {
     float Widening() const { return std::tan(Radians(fieldOfView / 2)); }
     float PixelsPerUnit() const { return InFront(0) ? pixels.y / 2 / HalfHeight() : usualPixelsPerUnit; }
     bool InFront(float depth) const { return HalfHeight(depth) > nearest; }
+    bool operator==(const View&) const = default;
 
     Vector ViewportToWorld(Vector point, float depth = 0) const;
     Vector WorldToViewport(Vector point, float depth = 0) const;

@@ -1,6 +1,5 @@
 // The catalog and each of its games in the real app, under a random finger, in a window on the software renderer.
 #include "app/accounts/timer/TimerController.h"
-#include "app/root/testing/RealProgram.h"
 #include "common/widgets/Iris.h"
 #include "engine/RandomFinger.h"
 #include "engine/drawing/Batches.h"
@@ -12,8 +11,6 @@
 #include "tools/programs/bench/Bench.h"
 #include <GLES3/gl3.h>
 #include <ctime>
-#include <thread>
-#include <unistd.h>
 
 using namespace engine;
 
@@ -161,30 +158,6 @@ void WholeFrames(Bench& bench, const FrameNames& names, const std::string& tile)
     bench.Measure(names.processor, 16, "ms", [&] { return Median(processorTimes); });
 }
 
-}
-
-void MemoryCases(Bench& bench) {
-    bench.Measure("thirty visits: the program's memory in the catalog", 300, "MB", [] {
-        Visit visit("", true);
-        const std::vector<std::string> tiles = program::WholeApp::TileNames();
-        for (std::size_t number = 0; number < 30; ++number) {
-            Require(visit.app.Enter(tiles[number % tiles.size()]));
-            visit.app.Play(2);
-            visit.app.services().session.msgs.backButtonPressed();
-            Require(visit.app.ReachesCatalog());
-        }
-        visit.app.Play(15);
-        return ResidentMegabytes(getpid());
-    });
-    bench.Measure("the catalog: the program's memory", 250, "MB", [] {
-        const app::TestDataFolder data;
-        app::TestApp::SkipOnboarding();
-        const app::RealProgram program;
-        const auto showsCatalog = [] { return app::RealProgram::Count("= mvu.Model+OnCatalog") > 0; };
-        if (!app::RealProgram::Until(showsCatalog)) throw std::runtime_error("the program does not reach the catalog");
-        std::this_thread::sleep_for(std::chrono::seconds(10));
-        return ResidentMegabytes(program.Id());
-    });
 }
 
 // What an open window takes while nobody touches it, on a laptop that has other things to do.
