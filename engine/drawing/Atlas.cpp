@@ -24,8 +24,9 @@ float GreatestMagnification(const Picture& picture) {
     return std::min(8.f, largestSide / std::max(picture.size.x, picture.size.y));
 }
 
+// Scenery also counts, however flat.
 bool IsLarge(const Picture& picture) {
-    return picture.size.x * picture.size.y > 400'000;
+    return picture.size.x * picture.size.y > 400'000 || std::max(picture.size.x, picture.size.y) > 900;
 }
 
 // Small pictures have the outlines that the eye rests on, and are cheap: they get pixels to spare.
@@ -91,7 +92,8 @@ struct Atlas::Made {
         size = {float(pixels.width), float(pixels.height)};
         regions = Regions(pixels);
         const bool isPhoto = !picture.scalable && pixels.width * pixels.height > largestPhotoOnPage;
-        alone = isPhoto || std::max({size.x, size.y, picture.size.x, picture.size.y}) > largestOnPage;
+        const bool fillsPage = size.x * size.y > pageArea / 3; // few others would fit beside it
+        alone = isPhoto || fillsPage || std::max({size.x, size.y, picture.size.x, picture.size.y}) > largestOnPage;
         all.push_back(alone ? std::move(pixels) : WithRim(pixels));
         while (all.size() < levels) all.push_back(Halved(all.back()));
     }

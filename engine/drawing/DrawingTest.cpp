@@ -379,6 +379,17 @@ TEST_F(Drawing, WhatLiesBehindSomethingOpaqueIsLeftOutAndWhatShowsThroughIsNot) 
     EXPECT_EQ(squaresDrawn(), 3);
 }
 
+TEST_F(Drawing, TwoCloudsCostNoSkyBetweenThem) {
+    Pixels sky(640, 160);
+    const auto paint = [&](int x, int y) { sky.Row(y)[x] = 0xffffffff; };
+    for (int i = 0; i < 60; ++i) paint(i, 20 + i), paint(580 + i, 60 + i / 2);
+    const std::vector<Box> islands = Regions(sky).islands;
+    ASSERT_EQ(islands.size(), 2u);
+    for (const Vector cloud : {Vector{0, 0.5f}, Vector{0.09f, 0.6f}, Vector{0.91f, 0.6f}, Vector{0.99f, 0.45f}})
+        EXPECT_EQ(std::ranges::count_if(islands, [&](const Box& box) { return box.Contains(cloud); }), 1) << cloud.x;
+    for (const Box& island : islands) EXPECT_LT(island.Size().x, 0.15f);
+}
+
 TEST_F(Drawing, OnlyWhatLooksDifferentChangesAndSmallStepsAddUp) {
     auto& still = Square(red, {-8, 0});
     auto& moving = Square(green, {0, 0});

@@ -147,6 +147,10 @@ void Painter::PutLarge(const Sprite& sprite, const Placement& placement, const B
         put({{inner.max.x, inner.min.y}, {outer.max.x, inner.max.y}});
         put({{outer.min.x, inner.max.y}, outer.max});
     };
+    if (!hides && !stretched && !regions.islands.empty()) {
+        for (const Box& island : regions.islands) put(Common(island, shown));
+        return;
+    }
     const Box& inner = hides ? solid : hollow;
     if (!hides && (stretched || !upright || AreaOf(inner) < AreaOf(filled) / 8)) return put(filled);
     if (!stretched) putRound(inner, filled);

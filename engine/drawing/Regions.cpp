@@ -92,6 +92,47 @@ public:
         return filled.left < filled.right ? filled : Area{};
     }
 
+    // Cuts an area wherever whole columns or rows of it are empty.
+    void Part(Area area, std::vector<Area>& islands) const {
+        const auto isEmpty = [this](const Area& some) {
+            for (int y = some.bottom; y < some.top; ++y)
+                for (int x = some.left; x < some.right; ++x)
+                    if (!(kinds[std::size_t(y * width + x)] & Empty)) return false;
+            return true;
+        };
+        const auto column = [&](int x) { return isEmpty({x, x + 1, area.bottom, area.top}); };
+        const auto row = [&](int y) { return isEmpty({area.left, area.right, y, y + 1}); };
+        while (area.left < area.right && column(area.left)) ++area.left;
+        while (area.left < area.right && column(area.right - 1)) --area.right;
+        if (area.left == area.right) return;
+        while (row(area.bottom)) ++area.bottom;
+        while (row(area.top - 1)) --area.top;
+
+        Area gap;
+        int widest = 2; // cells; each island takes one for its rim
+        for (int x = area.left, from = x; x < area.right; ++x)
+            if (!column(x)) from = x + 1;
+            else if (x + 1 - from > widest) widest = x + 1 - from, gap = {from, x + 1, 0, 0};
+        for (int y = area.bottom, from = y; y < area.top; ++y)
+            if (!row(y)) from = y + 1;
+            else if (y + 1 - from > widest) widest = y + 1 - from, gap = {0, 0, from, y + 1};
+        constexpr std::size_t most = 16;
+        if (widest == 2 || islands.size() == most) {
+            islands.push_back({area.left - 1, area.right + 1, area.bottom - 1, area.top + 1});
+        } else if (gap.right > 0) {
+            Part({area.left, gap.left, area.bottom, area.top}, islands);
+            Part({gap.right, area.right, area.bottom, area.top}, islands);
+        } else {
+            Part({area.left, area.right, area.bottom, gap.bottom}, islands);
+            Part({area.left, area.right, gap.top, area.top}, islands);
+        }
+    }
+    std::vector<Area> Islands() const {
+        std::vector<Area> islands;
+        Part({0, width, 0, height}, islands);
+        return islands;
+    }
+
     Box InShares(const Area& area) const {
         const auto share = [this](int x, int y) {
             return Vector{std::clamp(float(x * side) / float(pixels.width), 0.f, 1.f),
@@ -127,6 +168,8 @@ private:
 Regions::Regions(const Pixels& pixels) {
     const Cells cells(pixels);
     filled = cells.InShares(cells.Filled());
+    if (const std::vector<Cells::Area> all = cells.Islands(); all.size() > 1)
+        for (const Cells::Area& island : all) islands.push_back(cells.InShares(island));
     hollow = cells.InShares(cells.Inset(cells.Largest(Cells::Empty, Cells::Empty)));
     solid = cells.InShares(cells.Inset(cells.Largest(Cells::Opaque, Cells::Opaque)));
 

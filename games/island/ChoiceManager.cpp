@@ -33,19 +33,22 @@ void ChoiceManager::Preload(const BuildingPoint& point, bool afterBuild) {
 Task<std::optional<Style>> ChoiceManager::CreateChoice() {
     Sounds::Of(*this).Play("island_marker");
     Voice::Of(*this).Say("clips", Busy::Skip);
-    for (const Ref<ChoiceWindow>& window : windows) window->Open();
-    LetTheWindowsRise();
     Veil(true);
-    gravik->object->SetActive(true);
-    gravik->Play("1-Start");
-    gravik->Queue("2-Idle-v1");
+    LetTheWindowsRise();
     return answer.emplace();
 }
 
 // The second half of a double tap on the marker would close them again, or spend the day's choice unseen.
 Task<> ChoiceManager::LetTheWindowsRise() {
     const auto lock = common::TouchLock::Of(*this).Take();
-    co_await Seconds(0.6);
+    gravik->object->SetActive(true);
+    gravik->Play("1-Start");
+    gravik->Queue("2-Idle-v1");
+    for (const Ref<ChoiceWindow>& window : windows) { // one after the other: all are new to the screen
+        co_await Seconds(0.15);
+        window->Open();
+    }
+    co_await Seconds(0.3);
 }
 
 void ChoiceManager::Answer(Ref<ChoiceWindow> chosen) {

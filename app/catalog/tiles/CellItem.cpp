@@ -3,6 +3,7 @@
 #include "common/services/LocalizationProvider.h"
 #include "engine/base/Log.h"
 #include "engine/canvas/Label.h"
+#include "engine/canvas/Panel.h"
 #include "engine/scene/Engine.h"
 #include "engine/scene/Settings.h"
 
@@ -78,7 +79,7 @@ Task<> CellItem::LoadPicture() {
     // The pixels of all far tiles would take 40 MB. A small picture does where the strip flies past.
     const Sprite small = co_await CatalogHelper::Rasterised(*this, drawing, smallPixelHeight);
     _img->color.a = 0;
-    _img->FadeTo(1, 0.25f);
+    _img->FadeTo(1, 0.25f).OnComplete([this] { object->Get<Panel>().shown = false; }); // nothing of it is left to see
     while (true) {
         _img->sprite = small;
         _img->shown = true;
