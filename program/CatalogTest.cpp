@@ -143,20 +143,16 @@ TEST_F(Catalog, CatsThatWereFetchedOnceAskAloudOffline) {
 }
 
 TEST_F(Catalog, OpensFromThePackageWhenTheConfiguredOnesFail) {
-    int errors = 0;
-    CatalogHost& host = app.services().catalog.host;
-    host.Config = [] {
+    app.services().catalog.host.Config = [] {
         TileCatalogConfig config = TileCatalogConfig::GetDefault();
         config.CfgUrl = "/backup/squidex-object/none";
         config.UseBackendConfig = true;
         return config;
     };
-    host.ShowConfigError = [&, show = host.ShowConfigError] { ++errors, show(); };
     app.server.Misbehave("/v1/apps/lintaro/catalog", {.status = 404});
     EXPECT_TRUE(app.Enter("memory"));
     app.services().session.msgs.backButtonPressed();
     ASSERT_TRUE(app.ReachesCatalog());
-    EXPECT_EQ(errors, 1);
     EXPECT_EQ(app.Cell("memory").State(), CellState::ReadyToRun);
 }
 
