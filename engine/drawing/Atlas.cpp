@@ -109,8 +109,30 @@ struct Atlas::Made {
     float sharpUpTo = INFINITY;
 };
 
+// New memory comes slowly, and a software renderer takes a large texture's from our heap at once. So that no frame waits for all
+// of it, it is fetched a block a frame, and given back just before.
+class Atlas::Room {
+public:
+    // False if there is more to fetch.
+    bool IsFor(const Made& made) {
+        constexpr std::size_t block = 4 << 20;
+        const std::size_t wanted = made.alone ? std::size_t(made.size.x * made.size.y) * 4 * 4 / 3 : 0;
+        if (blocks.size() * block < wanted) {
+            blocks.emplace_back(block);
+            return false;
+        }
+        blocks.clear();
+        return true;
+    }
+
+private:
+    std::vector<std::vector<char>> blocks;
+};
+
 struct Atlas::Sharpening {
     std::shared_ptr<const Picture> picture;
+    std::optional<Made> finished;
+    Room room;
     std::future<Made> made; // last, so that its thread ends first
 };
 
@@ -157,21 +179,24 @@ void Atlas::SharpenLater(std::vector<Painting::Wanted>& wanted) {
         const auto kept = picture.shared_from_this();
         if (now.frames >= framesToSettle && sharpening.size() < mostThreads &&
             !std::ranges::count(sharpening, kept, &Sharpening::picture))
-            sharpening.push_back({kept, std::async(std::launch::async, [one] { return Made(one); })});
+            sharpening.push_back({.picture = kept, .made = std::async(std::launch::async, [one] { return Made(one); })});
         return true;
     });
     coarse = std::move(stillCoarse);
 }
 
 void Atlas::TakeSharpened() {
-    const auto done = std::ranges::find_if(sharpening, [](const Sharpening& one) {
-        return one.made.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+    const auto next = std::ranges::find_if(sharpening, [](const Sharpening& one) {
+        return one.finished || one.made.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
     });
-    if (done == sharpening.end()) return;
-    const Made made = done->made.get();
-    const Picture& picture = *done->picture;
-    if (made.sharpUpTo > picture.packing.sharpUpTo) Add(picture, made);
-    sharpening.erase(done);
+    if (next == sharpening.end()) return;
+    if (!next->finished) next->finished = next->made.get();
+    const Picture& picture = *next->picture;
+    if (next->finished->sharpUpTo > picture.packing.sharpUpTo) {
+        if (!next->room.IsFor(*next->finished)) return;
+        Add(picture, *next->finished);
+    }
+    sharpening.erase(next);
 }
 
 void Atlas::Add(const Picture& picture, const Made& made) {

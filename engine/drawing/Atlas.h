@@ -30,6 +30,7 @@ public:
 
 private:
     struct Made;
+    class Room;
     struct Sharpening;
     struct Entry {
         std::weak_ptr<const Picture> picture;

@@ -74,7 +74,8 @@ void Screen::Draw() {
     const Box all{{}, size};
     float changed = 0;
     for (const Box& area : changes.Areas()) changed += AreaOf(area);
-    if (holdsFrame && changed < AreaOf(all))
+    constexpr float mostInParts = 0.8f; // each part is a round through all that is shown
+    if (holdsFrame && changed < AreaOf(all) * mostInParts)
         for (const Box& area : changes.Areas()) DrawInto(into, area);
     else DrawInto(into, all);
     holdsFrame = isBand || GraphicsContext::Get().KeepsFrames();

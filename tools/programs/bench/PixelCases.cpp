@@ -1,6 +1,7 @@
 // Whole frames in which pixels dominate, as they do on a machine without a graphics card.
 #include "engine/Rehearsal.h"
 #include "engine/base/Random.h"
+#include "engine/device/Pace.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Pixels.h"
 #include "engine/drawing/SpriteRenderer.h"
@@ -20,6 +21,7 @@ void TranslucentSprites(Bench& bench, const std::string& name, int count, int si
     if (!window) throw std::runtime_error(window.Why());
     Object& scene = game.App().AddEmptyScene("Sprites");
     scene.Add<Camera>().size = game.screenSize.y / usualPixelsPerUnit / 2;
+    Object& sprites = scene.Add("Sprites");
 
     Pixels pixels(side, side);
     for (std::uint32_t& pixel : pixels.rgba) pixel = Premultiplied({Random(0, 1), Random(0, 1), Random(0, 1), 0.5f});
@@ -28,11 +30,13 @@ void TranslucentSprites(Bench& bench, const std::string& name, int count, int si
     std::vector<Vector> middles;
     while (std::ssize(middles) < count) {
         middles.push_back(reach * Vector{Random(-1, 1), Random(-1, 1)});
-        scene.Add("One", middles.back() / usualPixelsPerUnit).Add<SpriteRenderer>().sprite = sprite;
+        sprites.Add("One", middles.back() / usualPixelsPerUnit).Add<SpriteRenderer>().sprite = sprite;
     }
     game.Frame();
     const BareQuads bare(pixels, middles, game.screenSize);
     const auto ours = [&] {
+        game.Get<Pace>().Hurry(); // or there would be little to draw
+        sprites.position.x = sprites.position.x > 0 ? 0 : 1 / usualPixelsPerUnit;
         game.Frame();
         glFinish();
     };
