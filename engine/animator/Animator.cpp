@@ -273,10 +273,6 @@ bool Animator::HasState(std::string_view name) {
     return GetPlayer().graph.states.contains(name);
 }
 
-bool Animator::HasParameter(std::string_view name) {
-    return GetPlayer().graph.parameters.contains(name);
-}
-
 std::string Animator::State() const {
     return player && player->state ? player->state->name : "";
 }

@@ -49,7 +49,6 @@ public:
     void CrossFade(std::string_view state, float seconds);
 
     bool HasState(std::string_view name);
-    bool HasParameter(std::string_view name);
     // Both are empty if there is none.
     std::string State() const;
     std::string ClipName() const;

@@ -186,10 +186,6 @@ std::int64_t DateTime::UnixSeconds() const {
     return floor<seconds>(ToUtc().sinceYearOne - unixEpoch).count();
 }
 
-std::int64_t DateTime::UnixMilliseconds() const {
-    return floor<milliseconds>(ToUtc().sinceYearOne - unixEpoch).count();
-}
-
 DateTime DateTime::ToUtc() const {
     return zone == Zone::Utc ? *this : (*this - LocalOffset()).WithKind(Zone::Utc);
 }

@@ -41,7 +41,6 @@ public:
     Zone Kind() const { return zone; }
     std::int64_t Ticks() const { return sinceYearOne.count(); }
     std::int64_t UnixSeconds() const;
-    std::int64_t UnixMilliseconds() const;
 
     DateTime ToUtc() const;
     DateTime ToLocal() const;

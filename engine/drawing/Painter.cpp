@@ -107,7 +107,8 @@ std::uint16_t Painter::RowFor(const Sprite& sprite, const Placement& placement, 
 [[gnu::always_inline]] inline void Painter::Put(const Sprite& sprite, const Placement& placement, const Box& box, const Box& part,
                                                 std::uint32_t color, Coverage coverage) {
     const bool plain = effect == Effect::None && !shading;
-    const float area = std::abs(placement.Determinant() * AreaOf(box)) * (brush.pixelsPerUnit * brush.pixelsPerUnit);
+    // Written as CoverageOf does, which most callers have just asked: the compiler then multiplies once.
+    const float area = std::abs(placement.Determinant() * (AreaOf(box) * (brush.pixelsPerUnit * brush.pixelsPerUnit)));
     if (plain && area > largeArea) [[unlikely]]
         return PutLarge(sprite, placement, box, part, color, coverage);
     const Picture& picture = *sprite.Source();

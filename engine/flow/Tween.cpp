@@ -70,11 +70,11 @@ static void ShowAndFinish(TweenRun& run) {
 }
 
 static void Advance(TweenRun& run, const Clock& clock) {
-    const float seconds = (run.unscaled ? clock.unscaledFrameTime : clock.frameTime) * run.speed;
+    const float seconds = run.unscaled ? clock.unscaledFrameTime : clock.frameTime;
     if (!run.live || run.paused || run.inSequence || seconds <= 0) return;
     run.elapsed += seconds;
     ShowAndFinish(run);
-    const bool plain = run.live && run.begun && !run.extras && !run.paused && !run.unscaled && run.speed == 1;
+    const bool plain = run.live && run.begun && !run.extras && !run.paused && !run.unscaled;
     if (plain) run.plainUntil = run.delay + run.seconds - 2 * slack;
 }
 
@@ -141,11 +141,6 @@ Tween Tween::Along(Curve curve) const {
 
 Tween Tween::Unscaled() const {
     if (run) run->Change().unscaled = true;
-    return *this;
-}
-
-Tween Tween::AtSpeed(float speed) const {
-    if (run) run->Change().speed = speed;
     return *this;
 }
 

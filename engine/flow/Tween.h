@@ -35,7 +35,7 @@ struct TweenRun : Belonging {
 
     bool live = true, begun = false, paused = false, unscaled = false, pingPong = false, inSequence = false, over = false;
     Ease ease;
-    float elapsed = 0, delay = 0, seconds, speed = 1;
+    float elapsed = 0, delay = 0, seconds;
     float plainUntil = 0; // up to here a frame needs only arithmetic, as long as nothing is changed
     int times = 1, round = 0;
     std::unique_ptr<Extras> extras; // what few tweens need
@@ -55,7 +55,6 @@ public:
     Tween PingPong() const;
     Tween Along(Curve curve) const;
     Tween Unscaled() const;
-    Tween AtSpeed(float speed) const;
 
     Tween OnStart(std::function<void()> call) const;
     Tween OnStep(std::function<void()> call) const;

@@ -24,9 +24,8 @@ public:
     void Settings(SettingList& list) override;
     void Enabled() override;
 
-    // These act during the next step. The point is in the world.
+    // These act during the next step.
     void AddForce(Vector more) { force += more; }
-    void AddForceAt(Vector more, Vector point) { forcesAt.emplace_back(more, point); }
     void AddTorque(float more) { torque += more; }
     // Changes the velocity at once.
     void AddImpulse(Vector impulse);
@@ -37,7 +36,6 @@ private:
 
     std::uint64_t serial = 0; // new each time that it is switched on
     Vector force;
-    std::vector<std::pair<Vector, Vector>> forcesAt;
     float torque = 0;
 };
 

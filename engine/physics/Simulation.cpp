@@ -266,7 +266,6 @@ void Simulation::Mirror::FollowSettings(Body& from) {
     body.SetAngularVelocity(from.freezeRotation ? 0 : Sane(Radians(from.angularVelocity)));
     body.ApplyForceToCenter(ToBox(std::exchange(from.force, {})), true);
     body.ApplyTorque(Sane(std::exchange(from.torque, 0)), true);
-    for (const auto& [force, point] : std::exchange(from.forcesAt, {})) body.ApplyForce(ToBox(force), ToBox(point), true);
 }
 
 void Simulation::Mirror::FollowJoint(Joint& joint) {
