@@ -19,10 +19,7 @@ TEST(Program, OpensAPageComesBackAndEndsWell) {
     EXPECT_TRUE(Program(R"(gravik://open?run_game={"gameId":"bubbles"})").EndsWell()); // it hands the link over
     if (webkit::SandboxWorks()) {
         ASSERT_TRUE(Program::Until([] { return Program::Count("= mvu.Model+WebGlGameSession") > 0; }));
-        const auto plays = [log = Program::Log] {
-            return log().rfind("= mvu.Model+") == log().rfind("= mvu.Model+WebGlGameSession");
-        };
-        ASSERT_TRUE(Program::Until([&] { return !plays() || (desktop.ClickBack(), false); }));
+        ASSERT_TRUE(Program::Until([&] { return !Program::IsIn("WebGlGameSession") || (desktop.ClickBack(), false); }));
     }
     ASSERT_TRUE(showsCatalog(2));
     program.Terminate();

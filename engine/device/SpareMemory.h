@@ -13,7 +13,7 @@ public:
 
 private:
     bool inGame = false;
-    double trimsAgainAt = 0;
+    double trimsAgainAt = INFINITY;
 };
 
 }

@@ -127,8 +127,8 @@ void Changes::Follow(Painting& painting, std::span<const View> views, float behi
     const bool effectsChanged = rows.size() != rowsBefore.size() ||
                                 (!rows.empty() && std::memcmp(rows.data(), rowsBefore.data(), rows.size() * sizeof rows[0]));
 
-    const std::vector<View> viewsNow(views.begin(), views.end());
-    mayLag = std::exchange(viewsBefore, viewsNow) == viewsNow ? behind * screen.max.y : 0;
+    mayLag = std::ranges::equal(views, viewsBefore) ? behind * screen.max.y : 0;
+    viewsBefore.assign(views.begin(), views.end());
 
     // What came or went somewhere in the list leaves alike what lies before it and after it.
     const std::size_t common = std::min(marks.size(), marksBefore.size());

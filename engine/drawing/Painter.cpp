@@ -148,7 +148,7 @@ void Painter::PutLarge(const Sprite& sprite, const Placement& placement, const B
         put({{inner.max.x, inner.min.y}, {outer.max.x, inner.max.y}});
         put({{outer.min.x, inner.max.y}, outer.max});
     };
-    if (!hides && !stretched && !regions.islands.empty()) {
+    if (!hides && !stretched && regions.islands.size() > 1) {
         for (const Box& island : regions.islands) put(Common(island, shown));
         return;
     }

@@ -82,16 +82,6 @@ public:
         return area;
     }
 
-    // Round all that can be seen.
-    Area Filled() const {
-        Area filled{width, 0, height, 0};
-        for (int y = 0; y < height; ++y)
-            for (int x = 0; x < width; ++x)
-                if (!(kinds[std::size_t(y * width + x)] & Empty))
-                    filled = {std::min(filled.left, x - 1), std::max(filled.right, x + 2), std::min(filled.bottom, y - 1), y + 2};
-        return filled.left < filled.right ? filled : Area{};
-    }
-
     // Cuts an area wherever whole columns or rows of it are empty.
     void Part(Area area, std::vector<Area>& islands) const {
         const auto isEmpty = [this](const Area& some) {
@@ -167,9 +157,9 @@ private:
 
 Regions::Regions(const Pixels& pixels) {
     const Cells cells(pixels);
-    filled = cells.InShares(cells.Filled());
-    if (const std::vector<Cells::Area> all = cells.Islands(); all.size() > 1)
-        for (const Cells::Area& island : all) islands.push_back(cells.InShares(island));
+    for (const Cells::Area& island : cells.Islands()) islands.push_back(cells.InShares(island));
+    filled = islands.empty() ? Box{} : islands.front();
+    for (const Box& island : islands) filled = filled.With(island.min).With(island.max);
     hollow = cells.InShares(cells.Inset(cells.Largest(Cells::Empty, Cells::Empty)));
     solid = cells.InShares(cells.Inset(cells.Largest(Cells::Opaque, Cells::Opaque)));
 

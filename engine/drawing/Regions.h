@@ -10,7 +10,7 @@ struct Regions {
     explicit Regions(const Pixels& pixels);
 
     Box filled{{0, 0}, {1, 1}}; // round all that can be seen
-    std::vector<Box> islands;   // round what can be seen, if it lies in several places
+    std::vector<Box> islands;   // round each part of it that stands apart
     Box hollow;                 // nothing in it can be seen
     Box solid;                  // nothing shines through it
     // A part of the solid box in which colours change at most from bottom to top, and what they are at even distances.

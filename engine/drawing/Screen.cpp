@@ -12,7 +12,8 @@
 
 namespace engine {
 
-constexpr double secondsBetweenSlowSteps = 0.095; // less than a frame short of a tenth
+// Without the focus; otherwise a third of it, a little less than the tenth that a calm frame takes.
+constexpr double longestBetweenSlowSteps = 0.285;
 
 Screen::Screen(Scope& scope) : System(scope) {}
 
@@ -87,10 +88,10 @@ void Screen::FollowChanges() {
     const Engine& engine = Engine::Current();
     const Clock& clock = engine.App().GetClock();
     Pace& pace = engine.Get<Pace>();
-    const int patience = engine.Focused() ? 1 : 3;
+    const float patience = engine.Focused() ? 1 / 3.f : 1;
     const bool slowOnesToo = pace.Hurries() || clock.realTime >= slowOnesAreDue;
-    if (slowOnesToo) slowOnesAreDue = clock.realTime + secondsBetweenSlowSteps * patience;
-    changes.Follow(renderer->Taken(), Views(), slowOnesToo ? 0 : Changes::farthestBehind * float(patience) / 3);
+    if (slowOnesToo) slowOnesAreDue = clock.realTime + longestBetweenSlowSteps * patience;
+    changes.Follow(renderer->Taken(), Views(), slowOnesToo ? 0 : Changes::farthestBehind * patience);
     if (const auto moved = changes.Moved()) pace.Follow(*moved / std::max(clock.unscaledFrameTime, 0.001f));
 
     std::vector<Color> now;

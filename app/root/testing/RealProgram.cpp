@@ -44,6 +44,11 @@ int RealProgram::Count(const std::string& piece) {
     return int(Split(Log(), piece).size()) - 1;
 }
 
+bool RealProgram::IsIn(const std::string& state) {
+    const std::string last = Split(Log(), "= mvu.Model+").back();
+    return Split(last, " ").front().find(state) != std::string::npos;
+}
+
 bool RealProgram::Until(const std::function<bool()>& condition) {
     for (const auto end = std::chrono::steady_clock::now() + 180s; !condition(); std::this_thread::sleep_for(50ms))
         if (std::chrono::steady_clock::now() > end) return false;

@@ -15,6 +15,8 @@ public:
     // How often its log says this; the log is that of all that ran in this folder.
     static int Count(const std::string& piece);
     static std::string Log();
+    // Whether this is in the name of the state that it entered last, such as "OnCatalog".
+    static bool IsIn(const std::string& state);
     // Looks again and again, for three minutes.
     static bool Until(const std::function<bool()>& condition);
 

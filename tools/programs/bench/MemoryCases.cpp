@@ -18,28 +18,23 @@ void Await(const std::function<bool()>& condition) {
     if (!Program::Until(condition)) throw std::runtime_error("the program does not get there:\n" + Program::Log());
 }
 
-// That the program entered last, by its log.
-bool IsIn(std::string_view states) {
-    const std::string log = Program::Log(), entered = "= mvu.Model+";
-    const std::size_t last = log.rfind(entered);
-    return last != std::string::npos && log.substr(last, log.find('\n', last) - last).find(states) != std::string::npos;
-}
-
 class Family {
 public:
     Family() {
         app::TestApp::SkipOnboarding();
         program.emplace();
-        Await([] { return IsIn("OnCatalog"); });
+        Await([] { return Program::IsIn("OnCatalog"); });
     }
 
     void Visit(const std::string& game) {
         if (!Program(R"(gravik://open?run_game={"gameId":")" + game + "\"}").EndsWell())
             throw std::runtime_error("no link can be handed over");
-        Await([] { return IsIn("GameSession"); });
+        Await([] { return Program::IsIn("GameSession"); });
         std::this_thread::sleep_for(seconds(2));
-        Await([&] { return !IsIn("GameSession") || (desktop.ClickBack(), std::this_thread::sleep_for(seconds(1)), false); });
-        Await([] { return IsIn("OnCatalog"); });
+        Await([&] {
+            return !Program::IsIn("GameSession") || (desktop.ClickBack(), std::this_thread::sleep_for(seconds(1)), false);
+        });
+        Await([] { return Program::IsIn("OnCatalog"); });
     }
 
     int MegabytesAfter(seconds time) const {
