@@ -6,7 +6,6 @@
 #include "app/webview/CapablilitiWebViewController.h"
 #include "app/webview/WebViewBase.h"
 #include "app/webview/api/WebServerMessageHandler.h"
-#include "app/webview/messenger/MiroskMessengerInitializer.h"
 #include "engine/scene/Engine.h"
 
 using namespace engine;
@@ -39,7 +38,6 @@ void ConnectWeb(AppManager& app) {
     services.pages.connection = &connection;
     services.pages.content = &services.content;
     StartServer(services);
-    MiroskMessengerInitializer::Instance->NetworkIsGone = [&connection] { return connection.LatestProbeFailed(); };
 
     app.Hold(connection.ConnectionStatusChanged.Subscribe(
         [](GameConnectionStatus status, const std::string&) { Broadcast(SystemConnectionStatusChanged(NameOf(status))); }));

@@ -1,7 +1,9 @@
 #include "app/webview/messenger/MiroskMessengerInitializer.h"
 #include "app/accounts/MiroskManager.h"
 #include "app/messages/Loops.h"
+#include "app/messages/PageHost.h"
 #include "app/messages/services/ServiceBase.h"
+#include "app/network/ConnectionStatusManager.h"
 #include "app/records/AppSettings.h"
 #include "app/ui/screens/UIManager.h"
 #include "common/log/DebugTarv.h"
@@ -59,9 +61,10 @@ Task<> MiroskMessengerInitializer::Open(std::string webModule) {
     bool failed = false; // rather than closed by the parent, who grew tired of waiting
     const Subscription failing = view->OnErrorMessage.Subscribe([&](const std::string&) { failed = true; });
     const Task<Result<>> opening = RunWebView(webModule.empty() ? "" : MessengerContextProvider::GetContext(webModule));
-    while (!opening.Done()) {
-        if (NetworkIsGone && NetworkIsGone()) view->Fail("the network is gone");
-        else co_await NextFrame();
+    for (; !opening.Done(); co_await NextFrame()) {
+        // A silent one would keep the page loading for minutes.
+        const ConnectionStatusManager* connection = PageHost::Current().connection;
+        if (connection && connection->LatestProbeFailed()) view->Fail("the network is gone");
     }
     const Result<> opened = opening.Answer();
     if (opened) co_return;

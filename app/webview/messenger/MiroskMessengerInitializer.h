@@ -16,7 +16,6 @@ public:
     static inline engine::Ref<MiroskMessengerInitializer> Instance;
 
     bool IgnoreContext = false;
-    std::function<bool()> NetworkIsGone; // a silent one would keep the page loading for minutes
 
     void Created() override;
 
