@@ -39,17 +39,7 @@ Json SoundSettings() {
     return levels;
 }
 
-// Web pages are told of no child.
-struct Child {
-    AgeCategoryV2_0 age = AgeCategoryV2_0::None;
-    std::int64_t id = -1;
-};
-
-Child WhoPlays() {
-    return {Loops::Global().User.Personal.AgeCategory(), Loops::Global().CurrentVentrel.Uid};
-}
-
-Json::Members AboutTheApp(const Child& child = {}) {
+Json::Members AboutTheApp(bool withTheChild) {
     IGlobalModel& global = Loops::Global();
     const SharedRemoteConfig config = Loops::Config();
     return {
@@ -58,10 +48,10 @@ Json::Members AboutTheApp(const Child& child = {}) {
         {"language", NameOf(global.Language())},
         {"timer", nullptr},
         {"childName", "Child"},
-        {"childAge", NameOf(child.age)},
+        {"childAge", NameOf(withTheChild ? global.User.Personal.AgeCategory() : AgeCategoryV2_0::None)},
         {"clientVersion", ApplicationUtils::Version()},
         {"remoteConfig", config->RawClientCfg},
-        {"childId", child.id},
+        {"childId", withTheChild ? global.CurrentVentrel.Uid : -1},
         {"udid", UdidProvider::UDID()},
         {"displayLanguage", ISO639_1::LanguageToISOCode(global.Language())},
         {"email", global.User.Auth.Email},
@@ -96,14 +86,13 @@ LcInitializeMessage InitializeRecord::For(const IViewItem& view) {
                          {"wvPort", view.Port()},
                          {"configUrl", view.GetConfigUrl()},
                          {"defaultConfigUrl", view.GetDefaultConfigUrl()}};
-    const Child child = view.KnowsTheChild() ? WhoPlays() : Child();
-    for (const Json::Members& more : {AboutTheApp(child), AboutTheDevice()})
+    for (const Json::Members& more : {AboutTheApp(view.KnowsTheChild()), AboutTheDevice()})
         record.insert(record.end(), more.begin(), more.end());
     return LcInitializeMessage(std::move(record));
 }
 
 LcReinitializeMessage InitializeRecord::ForEverybody() {
-    return LcReinitializeMessage(message_fields::Initialize{AboutTheApp()});
+    return LcReinitializeMessage(message_fields::Initialize{AboutTheApp(false)});
 }
 
 Json InitializeRecord::ForInAppGame(const std::string& id) {
