@@ -21,7 +21,7 @@ constexpr std::pair<const char*, const char*> keyOfGame[] = {
     {"island-cindral-game", "IslandScene"}, {"cats_3", "CatsRootScene"}, {"constructor-cindral", "ConstructorRoot"}};
 constexpr char anyVersion[] = "0.0.0";
 
-// A key's folder holds one folder, named after the pack's hash.
+// A key's folder holds one folder, named after the pack's hash, or "outdated".
 fs::path PacksFolder() {
     return CacheFolder() / "packs";
 }
@@ -157,8 +157,7 @@ std::optional<bool> AddressablesManager::IsNeedDownload(Text gameId) {
     return missing;
 }
 
-WebGlGameStatus AddressablesManager::StatusOf(Text gameId) {
-    const std::optional<bool> outdated = IsNeedDownload(gameId);
+WebGlGameStatus AddressablesManager::StatusOf(Text gameId, std::optional<bool> outdated) const {
     if (!FolderOf(gameId))
         return outdated ? WebGlGameStatus::GetNeedForceUpgradeStatus() : WebGlGameStatus::GetAddressablesNotAvailableStatus();
     WebGlGameStatus status = WebGlGameStatus::GetUprgadeNotNeedStatus(anyVersion);
@@ -185,7 +184,7 @@ Task<> AddressablesManager::Download(std::string gameId) {
     if (IsNeedDownload(gameId) == true) co_await DownloadAssetAsync(*GetSceneId(gameId), *PackOf(gameId), gameId);
     const std::optional<bool> missing = IsNeedDownload(gameId);
     if (missing.value_or(true)) notUpdated.insert(gameId);
-    StatusChanged.Raise(gameId, StatusOf(gameId));
+    StatusChanged.Raise(gameId, StatusOf(gameId, missing));
     if (missing) OnEndDownloadAsset.Raise(gameId, *missing);
     if (!FolderOf(gameId)) DownloadFailed.Raise();
 }

@@ -45,7 +45,7 @@ public:
 
     // Whether the catalogs have a newer pack than the device. None if they have none of the game.
     std::optional<bool> IsNeedDownload(Text gameId);
-    WebGlGameStatus StatusOf(Text gameId);
+    WebGlGameStatus StatusOf(Text gameId) { return StatusOf(gameId, IsNeedDownload(gameId)); }
     GameStatuses GetAdressablesGameStatuses();
     // Callers for the same game share one download. It always ends with a status.
     engine::Task<> DownloadAssets(Text gameId);
@@ -62,6 +62,7 @@ private:
     engine::Task<> FetchCatalogs();
     bool ReadCatalog(const std::filesystem::path& file);
     const Pack* PackOf(Text gameId) const;
+    WebGlGameStatus StatusOf(Text gameId, std::optional<bool> outdated) const;
     engine::Task<> Download(std::string gameId);
     engine::Task<> DownloadAssetAsync(std::string key, Pack pack, std::string gameId);
 
