@@ -118,9 +118,9 @@ void QueueProxy::OnSuccess(IWebCommand& command) {
 }
 
 // What was written while the server answered is newer than what it has read, or tells of an earlier edit.
-bool QueueProxy::IsOutdated(const IWebCommand& read) {
-    QueueWorker& worker = WorkerOf(read);
-    const CommandAction* action = worker.queue.GetComAction(read);
+bool QueueProxy::IsOutdated(const IWebCommand& answered) {
+    QueueWorker& worker = WorkerOf(answered);
+    const CommandAction* action = worker.queue.GetComAction(answered);
     return action && worker.IsWrittenAfter(*action);
 }
 

@@ -32,7 +32,7 @@ private:
     QueueWorker& WorkerOf(const IWebCommand& command);
     void AnswerLocally(IWebCommand& command, const LocalResponse& local) const;
     void KeepForNextToken(IWebCommand& command);
-    bool IsOutdated(const IWebCommand& read);
+    bool IsOutdated(const IWebCommand& answered);
     std::vector<SharedCommand> WaitingCommands(const std::function<bool(const CommandAction&)>& chosen) const;
     void TellToWait(const std::vector<SharedCommand>& commands, const std::string& reason);
     void TellOfFailedProbe();

@@ -50,10 +50,10 @@ std::vector<CommandAction*> QueueWorker::HeldUpBy(const CommandAction& write) {
     return heldUp;
 }
 
-bool QueueWorker::IsWrittenAfter(const CommandAction& read) const {
+bool QueueWorker::IsWrittenAfter(const CommandAction& answered) const {
     return std::ranges::any_of(queue.Queue(), [&](const CommandAction& other) {
-        return &other > &read && !other.Command->IsRead() && SameThing(read, other) &&
-               (read.Command->IsRead() || other.Command->TypeName() == read.Command->TypeName());
+        return &other > &answered && !other.Command->IsRead() && SameThing(answered, other) &&
+               (answered.Command->IsRead() || other.Command->TypeName() == answered.Command->TypeName());
     });
 }
 

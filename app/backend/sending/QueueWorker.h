@@ -20,7 +20,7 @@ public:
     SharedCommand PendingCommand() const;
     // The commands about the same thing that are further back.
     std::vector<CommandAction*> HeldUpBy(const CommandAction& write);
-    bool IsWrittenAfter(const CommandAction& read) const;
+    bool IsWrittenAfter(const CommandAction& answered) const;
     // The write that this one has to wait for, or none.
     const CommandAction* HolderOf(const CommandAction& action) const;
 
