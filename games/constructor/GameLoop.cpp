@@ -5,14 +5,11 @@
 #include "games/constructor/EndAnimation.h"
 #include "games/shared/hint/Hand.h"
 #include "games/shared/sound/Voice.h"
-#include "games/shared/touch/TouchGround.h"
 
 using namespace engine;
 using namespace shared;
 
 namespace constructor {
-
-static constexpr float anyDistance = 1000;
 
 void GameLoop::Settings(SettingList& list) {
     list("board", board)("mushroom", mushroom)("endAnimation", endAnimation)("hand", hand)("hintDelay", hintDelay);
@@ -94,10 +91,8 @@ Task<> GameLoop::KeepHinting() {
 
 void GameLoop::ShowHint() {
     const Firefly& fly = *Random(activeFlies);
-    const Vector from = fly.object->WorldPosition();
-    if (const auto slot = Nearest(board->FreeSlotsFor(fly.ColorName()), from, anyDistance))
-        hand->Drag(*fly.object, *slot->object);
-    else if (mushroom->Active()) hand->Drag({from, mushroom->ConnectionPosition()});
+    if (const Ref<FireflySlot> slot = board->NearestSlotFor(fly)) hand->Drag(*fly.object, *slot->object);
+    else if (mushroom->Active()) hand->Drag({fly.object->WorldPosition(), mushroom->ConnectionPosition()});
 }
 
 Task<> GameLoop::Celebrate() {

@@ -13,7 +13,6 @@
 #include "games/shared/hint/Hand.h"
 #include "games/shared/sound/Sounds.h"
 #include "games/shared/sound/Voice.h"
-#include "games/shared/touch/TouchGround.h"
 
 using namespace engine;
 using namespace shared;
@@ -86,12 +85,9 @@ void ConstructorStage::OnDrop(Firefly& fly) {
 }
 
 void ConstructorStage::ShowHint() {
-    constexpr float anyDistance = 1000;
     const auto fly = std::ranges::find(board->Flies(), FlyState::Neutral, &Firefly::State);
     if (fly == board->Flies().end()) return;
-    const Vector from = (*fly)->object->WorldPosition();
-    if (const auto slot = Nearest(board->FreeSlotsFor((*fly)->ColorName()), from, anyDistance))
-        hand->Drag(*(*fly)->object, *slot->object);
+    if (const Ref<FireflySlot> slot = board->NearestSlotFor(**fly)) hand->Drag(*(*fly)->object, *slot->object);
 }
 
 Task<> ConstructorStage::GoBack() {

@@ -71,6 +71,11 @@ std::vector<Ref<FireflySlot>> FireflyBoard::FreeSlotsFor(const std::string& colo
     return taking;
 }
 
+Ref<FireflySlot> FireflyBoard::NearestSlotFor(const Firefly& fly) const {
+    constexpr float anyDistance = 1000;
+    return Nearest(FreeSlotsFor(fly.ColorName()), fly.object->WorldPosition(), anyDistance);
+}
+
 bool FireflyBoard::Takes(const FireflySlot& slot, const std::string& colorName) const {
     const std::vector<std::string>& wants = parts[slot.part].wants;
     return FindWanted(wants, colorName) != wants.end();

@@ -36,6 +36,8 @@ public:
     // The nearest that the colour fits, within a small finger's reach; else the nearest of all.
     engine::Ref<FireflySlot> FreeSlotAt(engine::Vector place, const std::string& colorName) const;
     std::vector<engine::Ref<FireflySlot>> FreeSlotsFor(const std::string& colorName) const;
+    // Where a hint leads it: the nearest that takes it, however far.
+    engine::Ref<FireflySlot> NearestSlotFor(const Firefly& fly) const;
     bool Takes(const FireflySlot& slot, const std::string& colorName) const;
     // Of a slot that takes it.
     void Place(Firefly& fly, FireflySlot& slot);
