@@ -4,6 +4,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/scene/Settings.h"
 #include "engine/touch/TouchArea.h"
+#include "games/shared/touch/Draggable.h"
 
 using namespace engine;
 
@@ -55,7 +56,7 @@ void Block::ReturnToPanel() {
     place.reset();
     Hold(object->position, carriedOrder);
     object->rotation = std::remainder(object->rotation, 360.f);
-    const float seconds = BlockMagnetTime * std::min(Distance(object->position, onPanel), 1.f); // soon, after a mere tap
+    const float seconds = shared::SecondsHome(object->position, onPanel, BlockMagnetTime);
     object->TurnTo(0, seconds);
     object->ScaleTo(scaleOnPanel, seconds);
     gliding = object->MoveTo(onPanel, seconds).OnComplete([this] { look->order = lyingOrder; });

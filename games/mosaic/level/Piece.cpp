@@ -113,7 +113,7 @@ Task<> Piece::GlideIntoSlot() {
 Task<> Piece::FlyBack() {
     if (!onlyTapped) Sounds::Of(*this).Play("wrong");
     body->object->StopTweens();
-    const float seconds = magnetTime * std::min(Distance(object->position, drag->home), 1.f); // soon, after a mere tap
+    const float seconds = shared::SecondsHome(object->position, drag->home, magnetTime);
     body->object->ScaleTo(Vector::Both(trayScale), seconds);
     co_await object->MoveTo(drag->home, seconds);
     PutInTray();

@@ -45,8 +45,7 @@ Tween Draggable::GoHome() {
     finger.reset();
     flight.Stop();
     SetLifted(true);
-    const float share = std::min(Distance(object->position, home), 1.f); // a child who tapped it first drags it right away
-    return flight = object->MoveTo(home, homeTime * share, homeEase).OnKill([self = Ref(*this)] {
+    return flight = object->MoveTo(home, SecondsHome(object->position, home, homeTime), homeEase).OnKill([self = Ref(*this)] {
         if (self) self->SetLifted(false);
     });
 }

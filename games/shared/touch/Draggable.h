@@ -5,6 +5,11 @@
 
 namespace shared {
 
+// How long a flight home takes: less from nearby, for a child who tapped it first drags it right away.
+inline float SecondsHome(engine::Vector from, engine::Vector home, float longest) {
+    return longest * std::min(Distance(from, home), 1.f);
+}
+
 class Draggable : public engine::Component, public engine::Touchable {
 public:
     // Each `grabbed` is followed by one `dropped`, unless the game disables it or sends it home meanwhile.
