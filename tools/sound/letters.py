@@ -64,6 +64,17 @@ def make(letter):
     return np.pad(0.5 * x / abs(x).max(), ((0, 0), (rate // 30, 0))), rate, float(bright)  # a burst without silence before it clicks
 
 
+def colour(x, rate):
+    """What tells two sounds apart, however loud: each band's share in the beginning, the middle and the end, in dB."""
+    size = rate // 25
+    power = abs(np.fft.rfft(np.lib.stride_tricks.sliding_window_view(x[0], size)[::size // 4] * np.hanning(size))) ** 2
+    first, *_, last = np.nonzero(power.sum(1) > power.sum(1).max() / 100)[0]
+    bands = np.searchsorted(np.fft.rfftfreq(size, 1 / rate), np.geomspace(850, 7700, 13) - 700)  # as wide as an ear's
+    parts = np.array_split(np.add.reduceat(power[first:last + 1], bands, 1)[:, :-1], 3)
+    shares = 10 * np.log10([part.mean(0) + power.max() / 1e7 for part in parts])
+    return shares - shares.mean()
+
+
 def faults(letter, x, rate):
     """What a teacher would not say: a sound cut short, one that comes in pieces, or a voice where there is none ("kuh" for k)."""
     _, _, start, end, _, kind, length, _ = SOUNDS[letter]
