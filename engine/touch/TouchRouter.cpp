@@ -8,7 +8,7 @@ namespace engine {
 // Of the screen's shorter side. A small child's tap wobbles.
 static constexpr float dragDistance = 0.02f;
 
-// One that fails has said no, and the touch goes on for the others.
+// One that fails has said yes: it may hold the finger by then, and must hear it lifted.
 template <class Question> static bool Ask(const Ref<Touchable>& touchable, Question question) {
     const auto* component = dynamic_cast<const Component*>(touchable.Get());
     if (!component || !component->Running()) return false;
@@ -16,7 +16,7 @@ template <class Question> static bool Ask(const Ref<Touchable>& touchable, Quest
         return question(*touchable);
     } catch (...) {
         LogFailure(std::current_exception(), component->object->Whereabouts() + ": " + NameOf(component->Type().info));
-        return false;
+        return true;
     }
 }
 

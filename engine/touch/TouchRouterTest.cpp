@@ -17,6 +17,7 @@ struct Probe : Component, Touchable {
     }
     bool Pressed(Touch& touch) override {
         kept = touch.Keep();
+        if (fails) throw std::runtime_error("out of order");
         return Answer(presses, "pressed");
     }
     void Released(Touch&) override { Note("released"); }
@@ -29,7 +30,7 @@ struct Probe : Component, Touchable {
 
     std::vector<std::string>* heard = nullptr;
     std::shared_ptr<const Touch> kept;
-    bool presses = true, drags = false, catches = false, hovers = false;
+    bool presses = true, drags = false, catches = false, hovers = false, fails = false;
 };
 
 // A card of radius 1 on a table of radius 4, in the middle of the screen; a unit is 72 pixels.
@@ -113,6 +114,13 @@ TEST_F(Touches, WhatMovesAwayIsReleasedAndWhatDisappearsHearsNoMore) {
     scene.Move(At(1));
     scene.Release();
     EXPECT_EQ(Heard(), "card pressed, table dragged, table ended");
+}
+
+TEST_F(Touches, WhoFailsAtThePressStillHearsTheFingerLifted) {
+    card.fails = true;
+    scene.Tap(At(0));
+    EXPECT_EQ(Heard(), "card released, card clicked");
+    EXPECT_EQ(scene.TakeFaults().size(), 1u);
 }
 
 TEST_F(Touches, ThePressRecordStaysLiveAndFollowsItsCamera) {
