@@ -114,6 +114,7 @@ TEST_F(AlphabetVisit, ThePagesLastLetterOpensTheChestAndItsPortalTurnsThePage) {
     game.Play(1);
     EXPECT_FALSE(Item(5).locked);
     EXPECT_TRUE(Item(6).locked);
+    EXPECT_EQ(end.object->At("Chest")->Get<Figure>().Playing(), "Idle") << "the next page's is still shut";
 }
 
 TEST_F(AlphabetVisit, LeavingTheShowKeepsTheLetter) {
@@ -133,6 +134,9 @@ TEST_F(AlphabetVisit, TheLastLetterOpensTheTreasureForAllLettersAndTheNextVisitS
     ChooseOnMap(25);
     CompleteWords();
     EXPECT_TRUE(Item(25).played);
+    Await<Parade>();
+    game.Play(2.5f);
+    Touch({0, 2}); // while letters still fly out
     Await([&] { return TimesPlayed("reading_alphabet_more") == 1; }, 120);
     EXPECT_EQ(TimesPlayed("reading_alphabet_done"), 1);
     EXPECT_EQ(TimesPlayed("m"), 1) << "each letter is called";

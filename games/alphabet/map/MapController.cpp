@@ -9,7 +9,7 @@ namespace alphabet {
 
 static constexpr float tapReach = 2.2f, friendReach = 1.1f;
 static constexpr int smallLettersPresentedEvery = 4;
-static constexpr Vector besideChest{-3.1f, -2};
+static constexpr Vector besideChest{-3.6f, -2};
 
 void MapController::Settings(SettingList& list) {
     Screen::Settings(list);
@@ -60,7 +60,7 @@ bool MapController::GreetAt(Vector at) {
         Sound("ghostHappy");
         return true;
     }
-    if (Distance(at, gravik->object->position + Vector{0, 1.4f}) > friendReach) return false;
+    if (Distance(at, gravik->object->position + Vector{0, 1.1f}) > friendReach) return false;
     gravik->object->Get<Gravik>().Cheer();
     return true;
 }

@@ -83,6 +83,7 @@ void MapObject::SetType(MapObjectType newType) {
     chest->object->SetActive(type == MapObjectType::Chest || type == MapObjectType::Treasure);
     glitter->SetActive(type == MapObjectType::Treasure);
     if (type == MapObjectType::Treasure) chest->Play("Open");
+    if (type == MapObjectType::Chest) chest->Loop("Idle"); // the page before may have opened it
     portal->SetActive(type == MapObjectType::PortalStart || type == MapObjectType::PortalEnd);
 }
 

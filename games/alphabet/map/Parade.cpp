@@ -99,7 +99,8 @@ Task<> Parade::Fireworks() {
 void Parade::OnPress(Vector at) {
     object->Add(GetScope().LoadTemplate("effects/Sparkles"), object->ToLocal(at));
     std::vector<Ref<SpriteRenderer>> pictures;
-    for (const Letter& letter : letters) pictures.push_back(letter.picture);
+    for (const Letter& letter : letters)
+        if (letter.picture) pictures.push_back(letter.picture); // the others are still in the chest
     const Ref<SpriteRenderer> touched = shared::Nearest(pictures, at, touchReach);
     if (!touched) return;
     touched->object->PunchRotation(20, 0.6f);
