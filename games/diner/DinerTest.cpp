@@ -162,6 +162,7 @@ TEST_F(DinerVisit, TheNextGuestPaysInTheCoinThatWasLeftOnTheTable) {
     for (int round = 0; round < 40 && table.State() != TableState::CoinWait; ++round, game.Play(0.4f)) Attend(table);
     ASSERT_TRUE(game.PlayUntil([&] { return !table.customer; }, 5));
     ASSERT_TRUE(Seat(table));
+    EXPECT_EQ(Saved("money"), 1) << "it flies, and the window may be closed";
     game.Play(1.5f);
     EXPECT_EQ(game.Find<MoneyPig>()->Amount(), 1);
     PressBack();
@@ -175,6 +176,16 @@ TEST_F(DinerVisit, WhoeverHasLearntAllIsStillShownWhatTheLevelWaitsFor) {
     Seat(*game.Find<Table>());
     game.Play(1);
     EXPECT_FALSE(hint());
+}
+
+TEST_F(DinerVisit, WhoeverWaitsComesIntoANarrowerWindow) {
+    Start(R"({ "levelTutorialPlayed": true })");
+    game.Play(3);
+    game.screenSize = {1024, 768};
+    game.Play(1);
+    EXPECT_EQ(game.FindAll<Customer>().size(), 4u);
+    for (const Ref<Customer>& customer : game.FindAll<Customer>())
+        EXPECT_TRUE((Box{{}, game.screenSize}.Contains(OnScreen(*customer->object))));
 }
 
 TEST_F(DinerVisit, AWrongDishComesBackAndTheMascotEatsAnything) {

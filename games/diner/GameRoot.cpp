@@ -36,7 +36,6 @@ Task<> GameRoot::Run() {
         if (std::exchange(first, false)) Voice::Of(*this).Say("diner_open_1");
         if (!co_await Unless(visit.NextBack(), level->Play())) {
             level->EndWaitingTasks();
-            if (level->BankCoins() > 0) root.Progress.Save();
             visit.Leave();
             co_await visit.Continued();
             first = true;

@@ -1,5 +1,6 @@
 #include "games/diner/restaurant/Customer.h"
 #include "engine/base/Random.h"
+#include "engine/drawing/Camera.h"
 #include "engine/figures/Figure.h"
 #include "engine/scene/Settings.h"
 #include "games/diner/DinerRoot.h"
@@ -21,11 +22,21 @@ void Customer::Settings(SettingList& list) {
 }
 
 void Customer::Created() {
+    queuePlace = object->position;
     face->SetSkins({Random(kinds)});
     drag->grabbed.Subscribe(*this, &Customer::PickUp);
     drag->moved.Subscribe(*this, [this] { Table::HighlightOnly(*this, FreeTableBelow()); });
     drag->dropped.Subscribe(*this, &Customer::Drop);
     WalkIn();
+}
+
+// Its place in the queue may lie beyond a narrow window.
+void Customer::Update() {
+    const float edge = Camera::Main()->WorldBounds().min.x + 1;
+    const Vector place{std::max(queuePlace.x, edge), queuePlace.y};
+    if (table || place == drag->home) return;
+    drag->home = place;
+    if (!drag->Held()) drag->GoHome();
 }
 
 Task<> Customer::WalkIn() {

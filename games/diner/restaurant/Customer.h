@@ -19,6 +19,7 @@ public:
 
     void Settings(engine::SettingList& list) override;
     void Created() override;
+    void Update() override;
     void TouchedWithin(engine::Touch&) override { pressed.Raise(); }
 
     bool InQueue() const { return !table && !drag->Held(); }
@@ -41,6 +42,7 @@ private:
     engine::Ref<shared::Draggable> drag;
     std::vector<std::string> kinds; // skins
 
+    engine::Vector queuePlace;
     engine::Ref<Table> table;
     engine::Tween walkingIn;
     engine::Task<> patience;

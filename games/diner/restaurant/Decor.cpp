@@ -12,7 +12,7 @@ namespace diner {
 Tween CounterDoor::SetOpen(bool open) {
     if (std::exchange(isOpen, open) != open) shared::Sounds::Of(*this).Play(open ? "doorOpen" : "doorClose");
     sliding.Stop();
-    return sliding = object->MoveTo(closedAt + Vector{0, open ? 1.85f : 0}, 1.3f, Ease::Linear);
+    return sliding = object->MoveTo(closedAt + Vector{0, open ? 1.55f : 0}, 1.3f, Ease::Linear);
 }
 
 void Seagull::Settings(SettingList& list) {

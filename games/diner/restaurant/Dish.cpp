@@ -108,11 +108,7 @@ Task<> Dish::BeEatenAt(Table& table) {
 Task<> Dish::TakeCoin() {
     Become(State::Taken);
     Sounds::Of(*this).Play("coinTap");
-    DinerRoot& root = DinerRoot::Of(*this);
-    DinerAnalyticProperties& counts = root.Analytics.Properties;
-    counts.CoinsGame = std::min(int(root.Level().maxCoins), counts.CoinsGame + 1);
-    counts.CoinsAll = counts.CoinsGame + root.Progress.Data.analyticsCoinsAll;
-
+    taken.Raise();
     MoneyPig& pig = *object->Scene().FindBelow<MoneyPig>();
     glitter->Play();
     coin->MoveTo({0, 4}, 0.5f).PingPong().Times(2);

@@ -15,7 +15,7 @@ class Table;
 
 class Dish : public engine::Component {
 public:
-    engine::Event<> served, banked;
+    engine::Event<> served, taken, banked; // the last two: by the child, and by the pig
 
     void Settings(engine::SettingList& list) override;
     void Update() override;

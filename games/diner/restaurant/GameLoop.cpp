@@ -2,7 +2,6 @@
 #include "engine/drawing/Camera.h"
 #include "engine/scene/Settings.h"
 #include "games/diner/DinerRoot.h"
-#include "games/diner/MoneyPig.h"
 #include "games/diner/Neon.h"
 #include "games/diner/restaurant/Decor.h"
 #include "games/diner/restaurant/Gravik.h"
@@ -23,7 +22,7 @@ constexpr float coinGrabDistance = 1;
 void GameLoop::Settings(SettingList& list) {
     list("customerTemplate", customerTemplate)("dishTemplate", dishTemplate)("seagullTemplate", seagullTemplate);
     list("queuePlaces", queuePlaces)("placesOnTablet", placesOnTablet)("dishPath", dishPath)("tables", tables);
-    list("doorLeft", doorLeft)("doorRight", doorRight)("pig", pig)("gravik", gravik)("tutorial", tutorial);
+    list("doorLeft", doorLeft)("doorRight", doorRight)("gravik", gravik)("tutorial", tutorial);
     list("victoryScreen", victoryScreen)("devShopButton", devShopButton);
     list.Operation("SkipToShop", [this] { skipped.Cancel(); });
 }
@@ -104,24 +103,25 @@ Task<> GameLoop::AskForGuests() {
     }
 }
 
-int GameLoop::BankCoins() {
+// At once, for the window may be closed at any moment.
+void GameLoop::SaveCoin() {
     DinerRoot& root = DinerRoot::Of(*this);
-    const int coins = std::exchange(banked, true) ? 0 : std::min(int(root.Level().maxCoins), pig->Amount());
-    root.Progress.Data.money += coins;
-    root.Progress.Data.analyticsCoinsAll += coins;
-    return coins;
+    if (earned == int(root.Level().maxCoins)) return;
+    root.Analytics.Properties.CoinsGame = ++earned;
+    root.Analytics.Properties.CoinsAll = ++root.Progress.Data.analyticsCoinsAll;
+    ++root.Progress.Data.money;
+    root.Progress.Save();
 }
 
 Task<> GameLoop::Win() {
     DinerRoot& root = DinerRoot::Of(*this);
     root.Analytics.GameFinished("Finished");
-    const int coins = BankCoins();
     root.Progress.Save();
 
     co_await Seconds(1.5);
     root.Analytics.Victory();
     Voice::Of(*this).Say("victory");
-    victoryScreen->Show(root.Progress.Data.money - coins, coins);
+    victoryScreen->Show(root.Progress.Data.money - earned, earned);
     co_await Seconds(6.5);
 }
 
@@ -164,6 +164,7 @@ Dish& GameLoop::SpawnDish(const std::string& name) {
     Dish& dish = object->Add(dishTemplate);
     dish.Setup(name, Path(dishPath), isTutorial);
     dish.served.Subscribe(*this, [this] { ++coinsOnScreen; });
+    dish.taken.Subscribe(*this, &GameLoop::SaveCoin);
     dish.banked.Subscribe(*this, [this] { --coinsOnScreen; });
     return dish;
 }

@@ -22,8 +22,6 @@ public:
 
     // Until the victory has been shown, or a developer skips to the shop.
     engine::Task<> Play();
-    // Adds those in the pig to the savings, once, and gives their number. Whoever calls it saves.
-    int BankCoins();
 
 private:
     engine::Task<> Run();
@@ -40,6 +38,7 @@ private:
     Dish& SpawnDish(const std::string& name);
     std::string ChooseRequest();
     std::string ChooseDish() const;
+    void SaveCoin();
     void OnCustomerPressed();
     void OnCustomerSit(std::size_t place);
     void OnCustomerLeave(bool served);
@@ -51,15 +50,14 @@ private:
     int placesOnTablet = 3;
     std::vector<engine::Ref<Table>> tables;
     engine::Ref<CounterDoor> doorLeft, doorRight;
-    engine::Ref<MoneyPig> pig;
     engine::Ref<Gravik> gravik;
     engine::Ref<Tutorial> tutorial;
     engine::Ref<VictoryScreen> victoryScreen;
     engine::Ref<engine::Object> devShopButton;
 
-    bool isTutorial = false, isCounterActive = false, isFinishing = false, firstDishRequested = false, banked = false;
+    bool isTutorial = false, isCounterActive = false, isFinishing = false, firstDishRequested = false;
     int inQueue = 0; // also those who have yet to walk in
-    int atTable = 0, coinsOnScreen = 0;
+    int atTable = 0, coinsOnScreen = 0, earned = 0;
     std::deque<std::size_t> freedPlaces;
     Streak streak;
     engine::Cancellation skipped;
