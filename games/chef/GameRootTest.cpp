@@ -112,6 +112,16 @@ TEST_F(KitchenVisit, TheSpiderTakesTheTopPieceAndTenPiecesGetTheirTopByThemselve
     EXPECT_EQ(burger->Stacked(), 11);
 }
 
+TEST_F(KitchenVisit, FinishedBurgersStayInSightInAFlatterWindow) {
+    game.screenSize = {1024, 768};
+    host->Start();
+    Open("Burger");
+    game.screenSize = {1680, 720};
+    ASSERT_TRUE(CatchUntil([&] { return game.Find<GameLoop>()->BurgerIndex() == 1; }));
+    const Object& finished = *game.FindAll<BurgerHero>().front()->object;
+    EXPECT_GT(OnScreen(finished).y, 0);
+}
+
 TEST_F(KitchenVisit, BackJustAfterChoosingOpensNoLevel) {
     host->Start();
     AwaitMap();

@@ -46,6 +46,11 @@ void GameLoop::Created() {
     idle->touched.Subscribe(*hand, &Hand::Hide);
 }
 
+// The window may change its shape in the middle of a part.
+void GameLoop::Update() {
+    if (part && camera->Aspect() != fittedAspect) MoveCameraToPart(*part);
+}
+
 Task<> GameLoop::Paint(std::string imageName, Session& of) {
     session = &of;
     Report& report = Report::Of(*this);
@@ -124,7 +129,8 @@ void GameLoop::MoveCameraToPart(int index) {
     const PartDescription& description = image->Parts()[index];
     const Box bounds = image->BoundsOf(index);
     const float size = description.CameraSize.value_or(CameraSizeFor(bounds));
-    MoveCamera(description.CameraPosition.value_or(bounds.Centre()), size / ImageScaleAt(camera->Aspect()));
+    fittedAspect = camera->Aspect();
+    MoveCamera(description.CameraPosition.value_or(bounds.Centre()), size / ImageScaleAt(fittedAspect));
 }
 
 void GameLoop::TakeTool(std::optional<Color> tool) {

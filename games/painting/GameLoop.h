@@ -30,6 +30,7 @@ class GameLoop : public engine::Component {
 public:
     void Settings(engine::SettingList& list) override;
     void Created() override;
+    void Update() override;
 
     // Until its last part is complete. The session outlives the loop.
     engine::Task<> Paint(std::string imageName, Session& of);
@@ -81,6 +82,7 @@ private:
     engine::Ref<ImageObject> image;
     std::deque<ContourCanvas> canvases; // one for each of the image's contours
     std::optional<int> part;
+    float fittedAspect = 0;
     std::optional<engine::Color> color; // none: the eraser
     Stroke stroke;
     engine::Completion<bool> partDone; // by the button, or else by itself

@@ -101,6 +101,17 @@ constexpr Vector forehead{0, 2.6f}; // the koala's
 
 }
 
+TEST_F(PaintingVisit, TheCameraStepsBackFromAPartInANarrowerWindow) {
+    game.screenSize = {1120, 480};
+    host->Start();
+    Open("Koala");
+    ASSERT_TRUE(AwaitPart(0));
+    const float before = Camera::Main()->size;
+    game.screenSize = {640, 480};
+    game.Play(1);
+    EXPECT_GT(Camera::Main()->size, before);
+}
+
 TEST_F(PaintingVisit, APictureIsColouredAndKeepsItsColoursOnTheMap) {
     host->Start();
     Await<MapController>();

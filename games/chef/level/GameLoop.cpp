@@ -29,7 +29,6 @@ Task<> GameLoop::Play(Dish toCook, Tuning* withTuning) {
     dish = std::move(toCook);
     tuning = withTuning;
     kitchen->sprite = dish.kitchen;
-    indicatorPanel->LayOut(tuning->levelsAmount, mainCamera->WorldBounds());
     idle->due.Subscribe(*this, [this] {
         Voice::Of(*this).Say("chefgravik_freemode");
         LeadByHand();
@@ -55,6 +54,7 @@ Task<> GameLoop::Play(Dish toCook, Tuning* withTuning) {
 
 void GameLoop::LayTable() {
     const Box view = mainCamera->WorldBounds();
+    indicatorPanel->LayOut(tuning->levelsAmount, view);
     const float y = burgerAnchor->position.y;
     plates = {view.min.x, view.Size().x, Config().platesCount};
     for (const Ref<Object>& plate : std::exchange(plateObjects, {})) plate->Destroy();

@@ -11,16 +11,21 @@ void IndicatorPanel::Settings(SettingList& list) {
     list("mark", mark);
 }
 
+static constexpr Vector aboveMark{0, 0.35f};
+
 void IndicatorPanel::LayOut(int places, const Box& view) {
-    for (int place = places; place > 0; --place)
-        marks.push_back(object->Add(mark, view.min + Vector{view.Size().x / float(places + 1) * float(place), 0.48f}));
+    while (std::ssize(marks) < places) marks.push_back(object->Add(mark));
+    for (int i = 0; i < places; ++i) {
+        marks[i]->position = view.min + Vector{view.Size().x / float(places + 1) * float(places - i), 0.48f};
+        if (i < std::ssize(burgers)) burgers[i]->object->position = marks[i]->position + aboveMark;
+    }
 }
 
 // Small and whole, at the front of the table.
 void IndicatorPanel::AddOne(BurgerHero& burger) {
     Object& place = *marks.at(burgers.size());
     burgers.push_back(burger);
-    burger.LeaveFor(place.position + Vector{0, 0.35f}, 0.5f);
+    burger.LeaveFor(place.position + aboveMark, 0.5f);
     place.ScaleTo({}, 0.5f, Ease::InBack);
 }
 

@@ -10,7 +10,7 @@ class IndicatorPanel : public engine::Component {
 public:
     void Settings(engine::SettingList& list) override;
 
-    // Marks a place for each burger of the level.
+    // Marks a place for each burger of the level; again when the view has changed.
     void LayOut(int places, const engine::Box& view);
     void AddOne(BurgerHero& burger);
     bool IsFull() const { return burgers.size() == marks.size(); }
