@@ -26,7 +26,6 @@ struct ThreadConnection {
 };
 thread_local ThreadConnection kept;
 
-constexpr int longLog = 250;                          // pages, which every start reads through
 constexpr const char* parts[] = {"", "-wal", "-shm"}; // the endings of a database's files
 
 std::string DamagedFile() {
@@ -68,14 +67,14 @@ bool SyncLog(const std::string& log) {
     return SyncFiles({log}) || !std::filesystem::exists(log);
 }
 
-// One sync serves all commits before it.
-void SyncSoon(int pagesInLog) {
-    static std::atomic<bool> syncComes = false;
-    if (syncComes.exchange(true)) return;
-    StartOnWorker([log = LogFile(), pagesInLog] {
-        syncComes = false;
+// One round serves all commits before it.
+void SettleSoon() {
+    static std::atomic<bool> roundComes = false;
+    if (roundComes.exchange(true)) return;
+    StartOnWorker([file = DatabaseHandle::File(), log = LogFile()] {
+        roundComes = false;
         SyncLog(log);
-        if (pagesInLog > longLog && log == LogFile()) DatabaseHandle()->MoveLogIntoFile();
+        Sqlite::EmptyLog(file);
     });
 }
 
@@ -103,7 +102,7 @@ void DatabaseHandle::MendDamagedFile() {
     if (!exists(File()) && std::filesystem::exists(SalvagedFile())) Replace(); // the run before was killed between the two
     try {
         const std::string found = DatabaseHandle()->First("PRAGMA quick_check(1)")->Text(0).value_or("");
-        if (found == "ok") return; // the thread goes on with this connection
+        if (found == "ok") return SettleSoon(); // a run that was killed has left its log; the thread keeps this connection
         throw SqlError(found, false, true);
     } catch (const std::exception& failure) {
         const auto* error = dynamic_cast<const SqlError*>(&failure);
@@ -137,7 +136,7 @@ DatabaseHandle::DatabaseHandle() {
     try {
         connection = std::make_shared<Sqlite>(File());
         failedSteps = DatabaseSchema::Upgrade(*connection);
-        connection->LeaveSyncTo(SyncSoon);
+        connection->LeaveSyncTo(SettleSoon);
     } catch (const SqlError& error) {
         connection = nullptr; // or it would be in the way
         if (error.busy || error.damaged) throw;

@@ -12,7 +12,7 @@ namespace {
 
 // From both ends, up to the damage on either side. Where rows are out of order, the index finds some that lie behind: "+rowid"
 // asks the row itself.
-std::set<std::int64_t> ReadableRows(Sqlite& database, const std::string& table) {
+std::set<std::int64_t> ReadableRows(Sqlite& database, const std::string& table, const std::string& key) {
     const struct {
         const char* next;
         std::int64_t end;
@@ -27,6 +27,15 @@ std::set<std::int64_t> ReadableRows(Sqlite& database, const std::string& table) 
         } catch (const SqlError&) {
         }
     }
+    // The key's index has pages of its own, and so knows what lies between two damaged ones of the table.
+    for (const char* order : {"ASC", "DESC"}) {
+        const std::string sql = Format("SELECT rowid FROM damaged.{0} ORDER BY {1} {2} LIMIT 1 OFFSET ?", table, key, order);
+        try {
+            for (std::int64_t count = 0; const std::optional<SqlRow> row = database.First(sql, {count}); ++count)
+                rows.insert(row->Integer(0).value());
+        } catch (const SqlError&) {
+        }
+    }
     return rows;
 }
 
@@ -37,7 +46,7 @@ void SalvageTable(Sqlite& database, const std::string& table) {
     if (columns.empty()) return;
     const std::string copy =
         Format("INSERT OR IGNORE INTO main.{0} ({1}) SELECT {1} FROM damaged.{0} WHERE rowid = ?", table, Join(columns, ", "));
-    for (const std::int64_t row : ReadableRows(database, table)) {
+    for (const std::int64_t row : ReadableRows(database, table, columns.front())) {
         try {
             database.Run(copy, {row});
         } catch (const SqlError& error) {
@@ -48,6 +57,7 @@ void SalvageTable(Sqlite& database, const std::string& table) {
 
 void FillFrom(const std::filesystem::path& damaged, Sqlite& database) {
     DatabaseSchema::Upgrade(database);
+    database.Run("PRAGMA writable_schema = ON"); // or a file that was cut short would not be read at all
     try {
         database.Run("ATTACH ? AS damaged", {damaged.native()});
         database.First("SELECT 1 FROM damaged.sqlite_master");

@@ -101,7 +101,7 @@ void EncryptStoredToken(std::string_view clear) {
         // A token that was saved meanwhile stays.
         database.Write("UPDATE StringPersistedData SET data = ? WHERE _id = ? AND data = ?",
                        {encrypted, ACCESS_TOKEN_KEY, clear});
-        database->Scrub();
+        Sqlite::EmptyLog(DatabaseHandle::File());
     } catch (const std::exception&) {
         ReportSave(texts, ACCESS_TOKEN_KEY, encrypted);
     }

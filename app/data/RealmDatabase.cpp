@@ -130,7 +130,7 @@ bool RemoveAll() {
         DebugTarv::LogErrorFormat(DebugTag::Critical, "[RealmDatabase.RemoveAll] Exception: {0}", failure.what());
         return false;
     }
-    database->Scrub(); // the parent asked for the device to be cleared
+    Sqlite::EmptyLog(DatabaseHandle::File()); // the parent asked for the device to be cleared
     DatabaseHandle::DeleteDamagedFile();
     LeaveBreadcrumb({"[RmAll] END"});
     return true;

@@ -35,6 +35,16 @@ std::string RawToken() {
     return *DatabaseHandle()->First("SELECT data FROM StringPersistedData WHERE _id = ?", {ACCESS_TOKEN_KEY})->Text(0);
 }
 
+void EndRun() {
+    EndWorkers();
+    Dispose();
+}
+
+// As a run that was killed at once.
+void StoreInLog(std::string_view key, std::string_view text) {
+    Sqlite(DatabaseHandle::File()).Run("REPLACE INTO StringPersistedData VALUES (?, ?)", {key, text});
+}
+
 void OnManyThreadsAtOnce(int count, const std::function<void(int)>& work) {
     std::latch start(count);
     std::vector<std::jthread> threads;
@@ -144,12 +154,10 @@ TEST_F(LocalDatabase, AFullDiskStillReadsAndNeverPassesForAnEmptyOne) {
         EXPECT_FALSE(SaveString("name", "Mila"));
     }
     EXPECT_TRUE(SaveString("name", "Mila"));
-    for (const bool killed : {false, true}) { // which leaves its log behind
+    for (const bool killed : {false, true}) {
         SCOPED_TRACE(killed);
-        const TemporaryFolder copy;
-        if (killed) std::filesystem::copy(PrivateFolder(), copy / "killed");
-        Dispose();
-        if (killed) std::filesystem::copy(copy / "killed", PrivateFolder(), std::filesystem::copy_options::overwrite_existing);
+        EndRun();
+        if (killed) StoreInLog("name", "Mila");
         std::filesystem::remove(DatabaseHandle::File().native() + "-shm");
         const FullDisk full;
         OnManyThreadsAtOnce(4, [](int) { EXPECT_EQ(ReadString("name"), "Mila"); });
@@ -158,6 +166,17 @@ TEST_F(LocalDatabase, AFullDiskStillReadsAndNeverPassesForAnEmptyOne) {
     }
     EXPECT_TRUE(SaveString("name", ReadString("name").Or("") + "!"));
     EXPECT_EQ(ReadString("name"), "Mila!");
+}
+
+TEST_F(LocalDatabase, ALogThatIsLostLaterTakesNothingWithIt) {
+    SaveString("name", "Mila");
+    EndRun();
+    StoreInLog("pet", "a cat");
+    DatabaseHandle::MendDamagedFile(); // the next start
+    EndRun();
+    std::filesystem::remove(DatabaseHandle::File().native() + "-wal");
+    EXPECT_EQ(ReadString("name"), "Mila");
+    EXPECT_EQ(ReadString("pet"), "a cat");
 }
 
 TEST_F(LocalDatabase, ADamagedPageCostsNoMoreThanItself) {
@@ -170,8 +189,7 @@ TEST_F(LocalDatabase, ADamagedPageCostsNoMoreThanItself) {
                      "ORDER BY pageno LIMIT 1 OFFSET 5")
              ->Integer(0);
     for (const bool killedMidway : {false, true}) {
-        DatabaseHandle()->Scrub(); // or the page would still be whole in the log
-        Dispose();
+        EndRun();
         std::fstream file(DatabaseHandle::File(), std::ios::in | std::ios::out | std::ios::binary);
         file.seekp((page - 1) * 4096) << std::string(4096, '\xff');
         file.close();
@@ -190,18 +208,27 @@ TEST_F(LocalDatabase, ADamagedPageCostsNoMoreThanItself) {
     }
 }
 
+TEST_F(LocalDatabase, AFileThatWasCutShortKeepsTheRest) {
+    const int saves = 160;
+    for (int count = 0; count < 10 * saves; count++) // over and over, until they lie everywhere
+        SaveWebGlGameData(ToText(count * 37 % saves), std::string(count * 61 % 3000, 'a'), count);
+    EndRun();
+    std::filesystem::resize_file(DatabaseHandle::File(), std::filesystem::file_size(DatabaseHandle::File()) * 9 / 10);
+    DatabaseHandle::MendDamagedFile();
+    int left = 0;
+    for (int number = 0; number < saves; number++) left += ReadWebGlGameData(ToText(number)).Or({}).has_value();
+    EXPECT_GE(left, saves * 8 / 10);
+}
+
 // Its rows are then out of order, and going through them must still end.
 TEST_F(LocalDatabase, APageInAnothersPlaceDoesNotHoldUpTheStart) {
     const int saves = 200;
     for (int number = 0; number < saves; number++) SaveWebGlGameData(ToText(number), std::string(300, 'a'), number);
-    const std::string written = DatabaseHandle::File().native() + "-wal";
-    do DatabaseHandle()->Scrub(); // it waits for nobody who still reads
-    while (std::filesystem::file_size(written) > 0);
     std::vector<std::int64_t> pages;
     for (const SqlRow& leaf :
          DatabaseHandle()->All("SELECT pageno FROM dbstat WHERE name = 'WebGlGamePersistedData' AND pagetype = 'leaf'"))
         pages.push_back(*leaf.Integer(0));
-    Dispose();
+    EndRun();
     std::string file = *ReadFile(DatabaseHandle::File());
     file.replace((pages.at(5) - 1) * 4096, 4096, file.substr((pages.at(2) - 1) * 4096, 4096));
     ASSERT_TRUE(WriteFile(DatabaseHandle::File(), file));

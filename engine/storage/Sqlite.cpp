@@ -75,6 +75,8 @@ Sqlite::Sqlite(const std::filesystem::path& file) {
     UseWriteAheadLog();
     Run("PRAGMA synchronous = FULL"); // a commit outlasts a power cut
     Run("PRAGMA secure_delete = ON");
+    sqlite3_db_config(connection.get(), SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 1,
+                      nullptr); // the last to close would wait for the disk
 }
 
 Sqlite Sqlite::ReadingAlone(const std::filesystem::path& file) {
@@ -118,24 +120,32 @@ bool Sqlite::InTransaction() const {
     return !sqlite3_get_autocommit(connection.get());
 }
 
-void Sqlite::LeaveSyncTo(std::function<void(int)> told) {
-    Run("PRAGMA synchronous = NORMAL");
-    // A log that stays from run to run spares the next one its first syncs.
-    sqlite3_db_config(connection.get(), SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 1, nullptr);
-    committed = std::make_unique<std::function<void(int)>>(std::move(told));
-    const auto tell = [](void* listener, sqlite3*, const char*, int pagesInLog) {
-        (*static_cast<std::function<void(int)>*>(listener))(pagesInLog);
+void Sqlite::LeaveSyncTo(std::function<void()> told) {
+    Run("PRAGMA synchronous = OFF");
+    committed = std::make_unique<std::function<void()>>(std::move(told));
+    const auto tell = [](void* listener, sqlite3*, const char*, int) {
+        (*static_cast<std::function<void()>*>(listener))();
         return SQLITE_OK;
     };
     sqlite3_wal_hook(connection.get(), tell, committed.get());
 }
 
-void Sqlite::MoveLogIntoFile() {
-    sqlite3_wal_checkpoint_v2(connection.get(), nullptr, SQLITE_CHECKPOINT_PASSIVE, nullptr, nullptr);
-}
-
-void Sqlite::Scrub() {
-    sqlite3_wal_checkpoint_v2(connection.get(), nullptr, SQLITE_CHECKPOINT_TRUNCATE, nullptr, nullptr);
+void Sqlite::EmptyLog(const std::filesystem::path& file) {
+    Sqlite database(file);
+    sqlite3_busy_timeout(database.connection.get(), 0);
+    int pages = 0, moved = 0;
+    const auto checkpoint = [&](int mode) {
+        return sqlite3_wal_checkpoint_v2(database.connection.get(), nullptr, mode, &pages, &moved);
+    };
+    for (const auto start = std::chrono::steady_clock::now(); std::chrono::steady_clock::now() < start + 1s;) {
+        const int pagesBefore = pages;
+        int code = checkpoint(SQLITE_CHECKPOINT_PASSIVE);
+        if (code == SQLITE_OK && pages != pagesBefore) continue; // more may have come meanwhile
+        // This one keeps writers out, so it must find nothing left that has to be synced first.
+        if (code == SQLITE_OK && pages == moved) code = checkpoint(SQLITE_CHECKPOINT_TRUNCATE);
+        if (code != SQLITE_BUSY && pages == moved) return;
+        std::this_thread::sleep_for(1ms);
+    }
 }
 
 sqlite3_stmt* Sqlite::Compiled(std::string_view sql) {

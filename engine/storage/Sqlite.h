@@ -59,13 +59,13 @@ public:
     std::vector<SqlRow> All(std::string_view sql, Arguments arguments = {});
 
     bool InTransaction() const;
-    // From now on a commit outlasts the program, but a power cut only once the log (FILE-wal) is synced. That is up to whoever is
-    // told of each commit, on its thread and with the log's length in pages, and so is keeping the log short.
-    void LeaveSyncTo(std::function<void(int pagesInLog)> told);
-    // As far as nobody reads in it.
-    void MoveLogIntoFile();
-    // Leaves no trace of overwritten or deleted values in the files, unless another connection still reads them.
-    void Scrub();
+    // From now on no commit waits for the disk: it outlasts the program, but a power cut only once the log (FILE-wal) is synced.
+    // That is up to whoever is told of each commit, on its thread, and so is keeping the log short.
+    void LeaveSyncTo(std::function<void()> told);
+    // Brings all that was committed into the file itself, safe on the disk, and empties the log: a damaged log loses what lies in
+    // it, and lays old pages over newer ones. Nor is any trace left of overwritten or deleted values. This blocks, but keeps no
+    // other connection waiting, and gives up after a second if one still reads in the log or writes all the time.
+    static void EmptyLog(const std::filesystem::path& file);
 
     // Takes the write lock at once, and is rolled back unless it is committed. One inside another lasts only if that does.
     class Transaction {
@@ -95,7 +95,7 @@ private:
     void UseWriteAheadLog();
     void Check(int code) const;
 
-    std::unique_ptr<std::function<void(int)>> committed;
+    std::unique_ptr<std::function<void()>> committed;
     std::unique_ptr<sqlite3, Release> connection;
     std::map<std::string, std::unique_ptr<sqlite3_stmt, Release>, std::less<>> statements;
 };

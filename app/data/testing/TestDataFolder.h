@@ -1,6 +1,7 @@
 // For tests: a fresh data folder, and with it an empty database and empty preferences, for as long as this lives.
 #pragma once
 #include "app/data/RealmDatabase.h"
+#include "engine/flow/Threads.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Folders.h"
 #include <gtest/gtest.h>
@@ -23,6 +24,7 @@ class TestDataFolder : public engine::TemporaryFolder {
 public:
     TestDataFolder() { engine::SetDataFolder(Path()); }
     ~TestDataFolder() {
+        engine::EndWorkers(); // they bring what was stored to the disk
         RealmDatabase::Dispose();
         engine::SetDataFolder(before);
     }
