@@ -1,6 +1,7 @@
 #include "devserver/DevServer.h"
 #include "engine/base/Random.h"
 #include "engine/drawing/Camera.h"
+#include "engine/figures/Figure.h"
 #include "engine/physics/Body.h"
 #include "engine/scene/Settings.h"
 #include "engine/storage/Folders.h"
@@ -168,20 +169,32 @@ TEST_P(DigLevel, NothingButSandHoldsABall) {
         EXPECT_TRUE(through(ball)) << testing::PrintToString(ball->object->WorldPosition());
 }
 
-TEST_F(DigVisit, WhenDiggingMovesNothingAnyMoreTheVoiceNamesTheRestartButton) {
-    StartAt(2);
-    Enter(2);
-    game.Play(5);
-    EXPECT_EQ(TimesPlayed("stuck_0"), 0); // they lie still, but on sand
-    EdgeCollider& shelf = game.Find<EntitiesFactory>()->object->Add("Shelf").Add<EdgeCollider>();
-    shelf.points = {{0, 9.5f}, {0, 8}, {12, 8}, {12, 9.5f}};
-    TakeAwayAllSand();
-    EXPECT_TRUE(game.PlayUntil([&] { return TimesPlayed("stuck_0") == 1; }, 10));
+TEST_F(DigVisit, OnlyWhenDiggingMovesNothingAnyMoreTheVoiceNamesTheRestartButton) {
+    const auto said = [&] { return TimesPlayed("stuck_0") + TimesPlayed("stuck_1"); };
+    const auto beckons = [&] { return At("Buttons/Restart").Get<Figure>().Playing() == "Beckon"; };
+    for (const float rest : {6.f, 6.1f, 6.2f}) { // the balls are looked at now and then
+        ComeAgain();
+        StartAt(2);
+        Enter(2);
+        game.Play(rest);
+        EXPECT_EQ(said(), 0) << "they lie still, but on sand";
+        EdgeCollider& trough = game.Find<EntitiesFactory>()->object->Add("Trough").Add<EdgeCollider>();
+        trough.points = {{0, 9.5f}, {6, 6}, {12, 9.5f}};
+        TakeAwayAllSand();
+        game.Play(0.4f);
+        EXPECT_EQ(said(), 0) << "they have just been freed";
+    }
+    EXPECT_TRUE(game.PlayUntil(beckons, 10));
+    EXPECT_EQ(said(), 1);
+    AwakeBalls().back()->object->position.y += 2;
+    game.Play(0.5f);
+    EXPECT_FALSE(beckons());
+
     game.Tap(At("Buttons/Restart"));
     game.Play(1);
     AwaitPlay();
     game.Play(5);
-    EXPECT_EQ(TimesPlayed("stuck_0") + TimesPlayed("stuck_1"), 1);
+    EXPECT_EQ(said(), 1);
 }
 
 TEST_F(DigVisit, TheCameraLeavesABallThatRestsWhileTheOthersWaitOutOfSight) {

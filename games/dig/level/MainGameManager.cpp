@@ -97,17 +97,23 @@ void MainGameManager::Update() {
     if (playing && top - camera->Height() > firstSuccess * (top - dishView)) Report::Of(*this).Reach("FirstSuccess");
 }
 
+// For a moment balls still lie where their sand has just been dug away, so stuck is only what still is at the next look.
 Task<> MainGameManager::WatchTheBalls() {
-    while (playing && circlesCounter == 0) {
+    for (bool before = false; playing && circlesCounter == 0;) {
         mostBalls = entitiesFactory->WhereMostAre().value_or(top);
-        if (!std::exchange(stuck, entitiesFactory->AllAreStuck()) && stuck) {
-            hand->Hide();
-            inaction->Restart();
-            restartButton->Beckon();
-            Voice::Of(*this).Say("stuck");
-        }
+        const bool now = entitiesFactory->AllAreStuck();
+        SetStuck(std::exchange(before, now) && now);
         co_await Seconds(0.3);
     }
+}
+
+void MainGameManager::SetStuck(bool now) {
+    if (std::exchange(stuck, now) == now) return;
+    restartButton->Beckon(stuck);
+    if (!stuck) return;
+    hand->Hide();
+    inaction->Restart();
+    Voice::Of(*this).Say("stuck");
 }
 
 void MainGameManager::OnDug(bool inBottomRow) {

@@ -51,6 +51,7 @@ private:
     void CircleInPlate();
     engine::Task<> GiveTip();
     engine::Task<> WatchTheBalls();
+    void SetStuck(bool now);
     float HeightToWatch() const;
 
     engine::Ref<ObjectGenerator> objectGenerator;

@@ -24,8 +24,8 @@ public:
         shared::Sounds::Of(*this).Play("showRestartButton");
         figure->PlayThenLoop("In", "Idle");
     }
-    void Beckon() {
-        if (shown) figure->Loop("Beckon");
+    void Beckon(bool on) {
+        if (shown) figure->Loop(on ? "Beckon" : "Idle");
     }
     void Hide() {
         if (!std::exchange(shown, false)) return;
