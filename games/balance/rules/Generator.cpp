@@ -98,24 +98,17 @@ Platforms CreatePlatformsForNumbers(const NumbersStage& stage) {
     return platforms;
 }
 
-// Whether the rest can still be balanced whichever right sums a child makes, in any order. The bubbles are bits of `free`.
-bool IsNeverStuck(const Platforms& platforms, const Objects& bubbles, unsigned free) {
-    if (platforms.empty()) return true;
-    bool anyWay = false;
-    for (std::size_t i = 0; i < platforms.size(); ++i) {
-        Platforms others = platforms;
-        others.erase(others.begin() + std::ptrdiff_t(i));
-        for (unsigned chosen = free; chosen; chosen = (chosen - 1) & free) {
-            if (std::size_t(std::popcount(chosen)) > platforms[i].ObjectInfos.size()) continue;
-            Objects pinned;
-            for (std::size_t k = 0; k < bubbles.size(); ++k)
-                if (chosen >> k & 1) pinned.push_back(bubbles[k]);
-            if (platforms[i].Weight(pinned) != 0) continue;
-            if (!IsNeverStuck(others, bubbles, free & ~chosen)) return false;
-            anyWay = true;
-        }
+// Whether every right sum is of the platform's own numbers. Hints take any other for a mistake, and it may leave too little for
+// the rest.
+bool HasOneSum(const PlatformInfo& platform, const Objects& bubbles) {
+    for (unsigned chosen = 1; chosen < 1u << bubbles.size(); ++chosen) {
+        if (std::size_t(std::popcount(chosen)) > platform.ObjectInfos.size()) continue;
+        Objects pinned;
+        for (std::size_t i = 0; i < bubbles.size(); ++i)
+            if (chosen >> i & 1) pinned.push_back(bubbles[i]);
+        if (platform.Weight(pinned) == 0 && !platform.Missing(pinned).empty()) return false;
     }
-    return anyWay;
+    return true;
 }
 
 bool IsFair(const Platforms& platforms) {
@@ -124,7 +117,7 @@ bool IsFair(const Platforms& platforms) {
         if (platform.ObjectInfos.size() < leastToAdd) return false;
         bubbles.insert(bubbles.end(), platform.ObjectInfos.begin(), platform.ObjectInfos.end());
     }
-    return !platforms.empty() && IsNeverStuck(platforms, bubbles, (1u << bubbles.size()) - 1);
+    return !platforms.empty() && std::ranges::all_of(platforms, [&](const auto& one) { return HasOneSum(one, bubbles); });
 }
 
 Platforms CreatePlatforms(const NumbersStage& stage) {

@@ -50,7 +50,7 @@ std::vector<Objects> RightSums(const PlatformInfo& platform, const Objects& free
     return sums;
 }
 
-// Makes right sums by chance, one after another. Whether all platforms got one.
+// Makes right sums by chance, one after another. Whether all platforms got one, and none of it was taken for a mistake.
 bool AddsItsWayThrough(LevelInfo level) {
     Objects free;
     for (const PlatformInfo& platform : level.PlatformInfos)
@@ -59,15 +59,19 @@ bool AddsItsWayThrough(LevelInfo level) {
     for (const PlatformInfo& platform : level.PlatformInfos) {
         const std::vector<Objects> sums = RightSums(platform, free);
         if (sums.empty()) return false;
-        for (const ObjectInfo& one : Random(sums))
+        Objects laid;
+        for (const ObjectInfo& one : Random(sums)) {
+            if (!platform.Wants(one, laid)) return false;
+            laid.push_back(one);
             free.erase(std::ranges::find_if(free, [&](const ObjectInfo& other) { return other.Weight == one.Weight; }));
+        }
     }
     return true;
 }
 
 }
 
-TEST(BalanceGenerator, WhoeverMakesOnlyRightSumsFinishesEveryLevel) {
+TEST(BalanceGenerator, WhoeverMakesOnlyRightSumsFinishesEveryLevelAndIsNeverCorrected) {
     const FunnyMathConfig config = Packaged();
     for (int stage = 24; stage <= config.GetLastStage(); ++stage)
         for (int draw = 0; draw < 60; ++draw) {
