@@ -3,13 +3,15 @@
 #include "engine/scene/Settings.h"
 
 using namespace engine;
+using shared::Friend;
 
 namespace balance {
 
 void Cave::Settings(SettingList& list) {
-    list("level", levelTemplate)("camera", camera)("hero", hero)("path", path)("birds", birds)("top", top)("bottom", bottom);
+    list("level", levelTemplate)("friend", friendTemplate)("camera", camera)("hero", hero)("path", path)("birds", birds)(
+        "top", top)("bottom", bottom);
     list("levelDistance", levelDistance)("switchLevelDelay", switchLevelDelay)("levelScrollTime", levelScrollTime);
-    list("goingToStartDelay", goingToStartDelay);
+    list("goingToStartDelay", goingToStartDelay)("lastView", lastView);
 }
 
 void Cave::Started() {
@@ -26,6 +28,8 @@ Level& Cave::AddLevel(const LevelInfo& info) {
     level = object->Add(levelTemplate, Vector{previous ? previous->object->position.x + levelDistance : 0, 0});
     level->Prepare(info);
     level->AllPlatformsBalanced.Subscribe(*this, [this] { hero->Rejoice(); });
+    friends.push_back(object->Add(friendTemplate));
+    friends.back()->object->position += level->object->position;
     return *level;
 }
 
@@ -34,8 +38,12 @@ Task<> Cave::GoOn() {
         co_await goingToStart;
         const Tween scroll =
             camera->object->MoveTo(level->object->position, levelScrollTime, Ease::InOutQuart).After(switchLevelDelay);
-        co_await AllOf(*this, path->GoToFinish(), scroll);
+        co_await AllOf(*this, Cross(friends[friends.size() - 2]), scroll);
         previous->object->Destroy();
+        if (friends.size() > 2) {
+            friends.front()->object->Destroy();
+            friends.erase(friends.begin());
+        }
         path->Shift({levelDistance, 0});
         birds->SetBoundOffset(levelDistance);
     }
@@ -46,6 +54,18 @@ Task<> Cave::GoOn() {
 
 Task<> Cave::GoToFinish() {
     co_await goingToStart;
+    const Vector both = level->object->position + Vector{lastView, 0};
+    const Tween glide = camera->object->MoveTo(both, levelScrollTime, Ease::InOutSine).After(switchLevelDelay / 2);
+    co_await AllOf(*this, Cross(friends.back()), glide);
+}
+
+// The friend makes room for him, and thanks him.
+Task<> Cave::Cross(Ref<Friend> whoWaits) {
+    const Subscription leap = path->leaps.Subscribe([whoWaits] {
+        Object& waiting = *whoWaits->object;
+        waiting.JumpTo(waiting.position + Vector{1.15f, 0}, 0.5f, 0.4f);
+        whoWaits->Thank();
+    });
     co_await path->GoToFinish();
 }
 

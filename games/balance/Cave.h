@@ -2,6 +2,7 @@
 #pragma once
 #include "games/balance/PsControllerFunnyMath.h"
 #include "games/balance/level/Level.h"
+#include "games/shared/hero/Friend.h"
 #include "games/shared/scenery/InteractiveEffects.h"
 
 namespace engine {
@@ -20,19 +21,24 @@ public:
     Level& AddLevel(const LevelInfo& info);
     // Brings hero and camera to the level that was added last.
     engine::Task<> GoOn();
-    // He crosses it, and the camera stays.
+    // He crosses it, and the camera shows him with his friend.
     engine::Task<> GoToFinish();
 
 private:
+    engine::Task<> Cross(engine::Ref<shared::Friend> whoWaits);
+
     engine::Template<Level> levelTemplate;
+    engine::Template<shared::Friend> friendTemplate;
     engine::Ref<engine::Camera> camera;
     engine::Ref<shared::HeroController> hero;
     engine::Ref<PsControllerFunnyMath> path;
     engine::Ref<shared::InteractiveEffectSequencer> birds;
     engine::Ref<engine::Object> top, bottom; // kept at the screen's edges
-    float levelDistance = 19.2f, switchLevelDelay = 3, levelScrollTime = 2.5f, goingToStartDelay = 0.5f;
+    float levelDistance = 17.5f, switchLevelDelay = 3, levelScrollTime = 2.5f, goingToStartDelay = 0.5f;
+    float lastView = 0; // how far the camera goes on at the end
 
     engine::Ref<Level> level, previous;
+    std::vector<engine::Ref<shared::Friend>> friends; // one at the end of each level; the last that he met can still be seen
     engine::Task<> goingToStart;
 };
 

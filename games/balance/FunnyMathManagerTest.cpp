@@ -104,6 +104,7 @@ TEST_F(BalanceVisit, HintsLeadOutOfAnyMuddle) {
         ASSERT_TRUE(game.PlayUntil([&] { return !level->IsPlaying(); }, 5));
         game.Find<FunnyMathManager>()->LoadLevel(stage);
     }
+    EXPECT_EQ(game.FindAll<shared::Friend>().size(), 3u); // who was met last, is met now, and waits
 }
 
 TEST_F(BalanceVisit, ADropFliesSwapsOrPins) {
@@ -126,9 +127,9 @@ TEST_F(BalanceVisit, ADropFliesSwapsOrPins) {
     EXPECT_EQ(SlotFor(3).OwnerPlatform->Weight(), -3);
 
     one.FloatAt({0, 2});
-    Flick(one, {9.5f, 4});
+    Flick(one, {8, 3.5f});
     game.Play(0.5f);
-    EXPECT_TRUE(near(one, {6.9f, 3.45f})) << "where its way leaves the field";
+    EXPECT_TRUE(near(one, {6.2f, 3.16f})) << "where its way leaves the field";
 }
 
 TEST_F(BalanceVisit, ABubbleThatFloatsOverAnEmptySlotDoesNotBarIt) {
@@ -145,8 +146,7 @@ TEST_F(BalanceVisit, BubblesComeBackIntoAFlatterWindow) {
     BubbleOf(1).FloatAt({0, 3.4f});
     game.screenSize = {1024, 1024 / 2.33f};
     game.Play(1);
-    for (const Ref<Bubble>& bubble : level->bubbles->All())
-        EXPECT_TRUE(bubble->bounds.Contains(bubble->object->WorldPosition()));
+    for (const Ref<Bubble>& bubble : level->bubbles->All()) EXPECT_TRUE(bubble->bounds.Contains(bubble->object->WorldPosition()));
 }
 
 TEST_F(BalanceVisit, TheLaterOfTwoBubblesTakesTheSlot) {

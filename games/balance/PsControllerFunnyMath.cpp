@@ -30,6 +30,7 @@ Task<> PsControllerFunnyMath::GoToFinish() {
     hero->Agree();
     co_await Seconds(gravikAgreeDelay);
     co_await Go(Walk);
+    leaps.Raise();
     co_await Go(Jump);
     CurrentNodeBase->object->Add(dust);
     co_await Go(Walk);

@@ -6,6 +6,8 @@ namespace balance {
 
 class PsControllerFunnyMath : public shared::PsControllerBase {
 public:
+    engine::Event<> leaps; // over the last gap
+
     void Settings(engine::SettingList& list) override;
 
     // To the cliff's edge, where he sniffs.

@@ -49,7 +49,8 @@ Task<> GameManager::PlayForMap(int number) {
     if (branded) {
         const std::string zone = GetVelmiraZone(visit.Record()).value_or("");
         StartGame(index, GetScope().LoadTemplate<Hero>("Velmira/Heroes/" + GetVelmiraHeroName(zone)));
-        level->item->EnableVelmira(LoadBuildingMain(GetScope().resources, GetVelmiraBuilding(visit.Record()).value_or(""), zone));
+        const Sprite building = LoadBuildingMain(GetScope().resources, GetVelmiraBuilding(visit.Record()).value_or(""), zone);
+        level->item->EnableVelmira(building, level->GetHero().neighbour);
         level->GetHero().Say(Preferences::GetInt("FirstTime", 1) == 1 ? "Tutorial_01" : "Start");
         Preferences::SetInt("FirstTime", 0);
     } else StartGame(index, defaultHero);

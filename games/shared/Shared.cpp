@@ -2,6 +2,7 @@
 #include "engine/scene/Components.h"
 #include "games/shared/fireflies/FireflyBoard.h"
 #include "games/shared/grid/GridMap.h"
+#include "games/shared/hero/Friend.h"
 #include "games/shared/hint/CircularSelection.h"
 #include "games/shared/hint/Hand.h"
 #include "games/shared/lessons/LessonComponents.h"
@@ -36,7 +37,7 @@ void AddSharedComponents(engine::Components& components) {
     components.Add<SceneSwap, Report, PlayTime>();
     components.Add<QAButtons>();
     components.Add<FireflyBoard, Firefly, FireflySlot, FireflyLine>();
-    components.Add<Hand, CircularSelection>();
+    components.Add<Hand, CircularSelection, Friend>();
     components.Add<CameraPan, TouchGround, TapHandler>();
     components.Add<LevelStrip, Parallax, Draggable>();
     components.Add<GridMap, Terrain, ImageMeshGenerator>();

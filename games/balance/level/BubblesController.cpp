@@ -9,11 +9,24 @@ using namespace engine;
 
 namespace balance {
 
-static constexpr float jitter = 0.2f, clearance = 0.7f, elbowRoom = 2.2f, fingerReach = 1.6f;
+static constexpr float jitter = 0.1f, clearance = 0.7f, elbowRoom = 1.9f, fingerReach = 1.6f;
+static constexpr int layoutsToTry = 20;
+
+static float Room(Vector at, std::span<const Vector> others) {
+    float room = elbowRoom;
+    for (const Vector other : others) room = std::min(room, Distance(other, at));
+    return room;
+}
+
+static float LeastRoom(std::span<const Vector> points) {
+    float least = elbowRoom;
+    for (std::size_t i = 1; i < points.size(); ++i) least = std::min(least, Room(points[i], points.first(i)));
+    return least;
+}
 
 void BubblesController::Settings(SettingList& list) {
     list("bubble", bubbleTemplate)("lowestOrder", lowestOrder);
-    list("padding", padding)("mostHeight", mostHeight)("spawnGridStep", spawnGridStep)("scatteringTime", scatteringTime);
+    list("padding", padding)("mostSize", mostSize)("spawnGridStep", spawnGridStep)("scatteringTime", scatteringTime);
 }
 
 void BubblesController::Spawn(const std::vector<Ref<Platform>>& ofLevel) {
@@ -43,12 +56,20 @@ void BubblesController::Restack(Bubble& bubble, bool onTop) {
 
 Box BubblesController::Bounds() const {
     const Vector size = Camera::Main()->WorldBounds().Size() - padding * 2;
-    return Box::Around(object->WorldPosition(), {std::max(size.x, 0.f), std::clamp(size.y, 0.f, mostHeight)});
+    return Box::Around(object->WorldPosition(), {std::clamp(size.x, 0.f, mostSize.x), std::clamp(size.y, 0.f, mostSize.y)});
 }
 
-// One for each bubble, by chance. As far as there is room it hides no sign or slot, light ones go up and heavy ones down,
-// and none touches another.
+// The roomiest of several layouts.
 std::vector<Vector> BubblesController::SpawnPoints() const {
+    std::vector<Vector> roomiest = AnyLayout();
+    for (int i = 1; i < layoutsToTry; ++i)
+        if (std::vector<Vector> other = AnyLayout(); LeastRoom(other) > LeastRoom(roomiest)) roomiest = std::move(other);
+    return roomiest;
+}
+
+// A point for each bubble, by chance. As far as there is room it hides no sign or slot, light ones go up and heavy ones down,
+// and none touches another.
+std::vector<Vector> BubblesController::AnyLayout() const {
     const Box bounds = Bounds();
     const Vector cells{std::max(std::floor(bounds.Size().x / spawnGridStep), 2.f),
                        std::max(std::floor(bounds.Size().y / spawnGridStep), 2.f)};
@@ -57,16 +78,15 @@ std::vector<Vector> BubblesController::SpawnPoints() const {
         for (float column = 0; column <= cells.x; ++column)
             points.push_back(bounds.min + bounds.Size() * Vector{column, row} / cells);
     Shuffle(points);
+    std::vector<Box> reaches;
+    for (const Ref<Platform>& platform : platforms) reaches.push_back(platform->Reach());
 
     std::vector<Vector> taken;
     for (const Ref<Bubble>& bubble : bubbles) {
         const auto best = std::ranges::min_element(points, {}, [&](Vector at) {
-            const auto hidden = [&](auto& platform) {
-                return platform->Reach().Overlaps(Box::Around(at, Vector::Both(2 * clearance)));
-            };
-            const auto crowded = [&](Vector other) { return Distance(other, at) < elbowRoom; };
-            return std::tuple(std::ranges::any_of(platforms, hidden), (at.y < bounds.Centre().y) != (bubble->content.Weight < 0),
-                              std::ranges::any_of(taken, crowded));
+            const auto hides = [&](const Box& reach) { return reach.Overlaps(Box::Around(at, Vector::Both(2 * clearance))); };
+            return std::tuple(std::ranges::any_of(reaches, hides), (at.y < bounds.Centre().y) != (bubble->content.Weight < 0),
+                              -Room(at, taken));
         });
         const Vector near = common::GetRandomPositionAround(*best, jitter);
         taken.push_back(bounds.Contains(near) ? near : *best);

@@ -29,10 +29,11 @@ private:
     void Restack(Bubble& bubble, bool onTop);
     engine::Box Bounds() const;
     std::vector<engine::Vector> SpawnPoints() const;
+    std::vector<engine::Vector> AnyLayout() const;
 
     engine::Template<Bubble> bubbleTemplate;
-    engine::Vector padding;  // to the screen's edges
-    float mostHeight = 8.6f; // of the field, so that a tall screen does not spread them too far
+    engine::Vector padding;               // to the screen's edges
+    engine::Vector mostSize{12.4f, 8.6f}; // of the field, so that no screen spreads them too far
     float spawnGridStep = 1.6f, scatteringTime = 0.8f;
     int lowestOrder = 0;
 

@@ -35,7 +35,7 @@ void GameCycleController::Generate(const Setup& setup) {
     GenerateObstacles(database);
     GenerateBlocks(setup);
     hero = object->Add(setup.hero);
-    item->object->position = ground.Find(CellType::Finish).value().Center();
+    item->PlaceAt(ground.Find(CellType::Finish).value().Center());
     const auto named = std::ranges::find(database.Items, setup.level.ItemId, &ItemParams::ItemId);
     if (!database.Items.empty()) item->SetSprite((named == database.Items.end() ? database.Items.front() : *named).Sprite);
 

@@ -80,10 +80,10 @@ private:
     engine::Template<engine::SpriteRenderer> obstacle, turf;
     engine::Ref<engine::SpriteRenderer> grid, panel;
     engine::Ref<engine::Camera> camera;
-    float BlockOnPanelScale = 0.92f, blocksDistance = 0.25f, mostPanelWidth = 11;
+    float BlockOnPanelScale = 0.92f, blocksDistance = 0.25f, mostPanelWidth = 9.5f;
     float GridFadeTime = 0.3f;
     float leastSettleTime = 0.2f, mostSettleTime = 5;
-    float enterTrackingTime = 0.5f, camZoomedSize = 3;
+    float enterTrackingTime = 0.5f, camZoomedSize = 2.5f;
     engine::Vector camGravikLocalOffset;
     int GravikAttentionMaxLevel = 0;
 

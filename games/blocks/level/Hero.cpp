@@ -11,7 +11,8 @@ using State = blocks::HeroAnimType;
 namespace blocks {
 
 void Hero::Settings(SettingList& list) {
-    list("figure", figure)("sounds", sounds)("phrases", phrases)("teeterTime", teeterTime)("fallTime", fallTime);
+    list("figure", figure)("neighbour", neighbour)("sounds", sounds)("phrases", phrases)("teeterTime", teeterTime)("fallTime",
+                                                                                                                   fallTime);
     list("GravikMoveSpeed", GravikMoveSpeed)("attentionAnimCooldown", attentionAnimCooldown)("animWinLoops", animWinLoops);
 }
 

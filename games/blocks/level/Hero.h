@@ -6,6 +6,7 @@
 
 namespace engine {
 class Figure;
+struct FigureFile;
 }
 
 namespace blocks {
@@ -25,6 +26,7 @@ public:
     void Say(const std::string& occasion, shared::Busy busy = shared::Busy::Cut);
 
     bool speaks = true;
+    std::shared_ptr<const engine::FigureFile> neighbour; // who waits for a branded hero
 
 private:
     void SetState(HeroAnimType now);
