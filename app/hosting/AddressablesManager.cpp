@@ -83,17 +83,24 @@ void AddressablesManager::CheckCatalogsSometimes() {
 Task<> AddressablesManager::FetchCatalogs() {
     const std::string writer = "[AddressablesManager.LoadCatalogs]";
     const GameStatuses before = GetAdressablesGameStatuses();
-    for (const std::string& url : std::vector(catalogUrls)) {
-        if (const Result<> loaded = co_await LoadCatalog(url)) {
-            std::erase(catalogUrls, url);
-            OnCatalogLoaded.Raise(url);
-        } else {
-            DownloadingFailed.Raise({{"from", writer},
-                                     {"reason", "exception load addressable catalog from url"},
-                                     {"url", url},
-                                     {"exceptionInfo", ErrorText(Exception(loaded.Why()))},
-                                     {"innerExceptionInfo", "empty"}});
+    try {
+        for (const std::string& url : std::vector(catalogUrls)) {
+            if (const Result<> loaded = co_await LoadCatalog(url)) {
+                std::erase(catalogUrls, url);
+                OnCatalogLoaded.Raise(url);
+            } else {
+                DownloadingFailed.Raise({{"from", writer},
+                                         {"reason", "exception load addressable catalog from url"},
+                                         {"url", url},
+                                         {"exceptionInfo", ErrorText(Exception(loaded.Why()))},
+                                         {"innerExceptionInfo", "empty"}});
+            }
         }
+    } catch (const std::exception&) { // start-up goes on with what has come
+        const std::string error = ErrorText(Exception::From(std::current_exception()));
+        OnLoadCatalogsError.Raise(error);
+        DownloadingFailed.Raise({{"from", writer}, {"reason", "exception"}, {"exceptionInfo", error}});
+        DebugTarv::LogError(DebugTag::Critical, writer + " caught exception when LoadContentCatalog. " + error);
     }
     // Each failure makes the app look for its connection, and that it is back is the sign to check again.
     const bool refused = !catalogUrls.empty() && !connection.LatestProbeFailed();

@@ -163,4 +163,14 @@ TEST_F(WebGames, APackIsCheckedAndIsStillThereOffline) {
     EXPECT_EQ(withoutLists.StatusOf(island), WebGlGameStatus::GetUprgadeNotNeedStatus("0.0.0"));
 }
 
+TEST_F(WebGames, AFaultThatEndsTheLoadingOfPackListsIsReportedAndStopsNoStart) {
+    server.Serve("/catalog.json", "{}");
+    AddressablesManager packs(*content, network.ConnectionStatusManager());
+    std::string error;
+    packs.OnCatalogLoaded.Subscribe(packs, [](const std::string&) { throw std::runtime_error("out of paper"); });
+    packs.OnLoadCatalogsError.Subscribe(packs, [&](const std::string& text) { error = text; });
+    EXPECT_TRUE(scene.Await(packs.LoadCatalogs({server.Url("/catalog.json")})));
+    EXPECT_THAT(error, HasSubstr("with message: out of paper"));
+}
+
 }
