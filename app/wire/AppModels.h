@@ -9,12 +9,7 @@ struct CreateAppRequest : ApiModel<CreateAppRequest> {
 
     template <class Members> void Describe(Members& members) { members("language", Language); }
 };
-
-struct UpdateAppRequest : ApiModel<UpdateAppRequest> {
-    std::optional<std::string> Language;
-
-    template <class Members> void Describe(Members& members) { members("language", Language); }
-};
+using UpdateAppRequest = CreateAppRequest;
 
 struct AppVersionResponse : ApiModel<AppVersionResponse> {
     bool Available = false; // this client version is still served

@@ -44,18 +44,6 @@ struct AccountInfoResponse : ApiModel<AccountInfoResponse> {
     }
 };
 
-struct PersonalInfoRequest : ApiModel<PersonalInfoRequest> {
-    std::optional<std::string> Name;
-    std::optional<engine::DateTime> BirthDate;
-    std::optional<std::string> Gender;
-
-    template <class Members> void Describe(Members& members) {
-        members("name", Name);
-        members("birthDate", BirthDate);
-        members("gender", Gender);
-    }
-};
-
 struct PersonalInfoResponse : ApiModel<PersonalInfoResponse> {
     std::optional<std::string> Name;
     std::optional<engine::DateTime> BirthDate;
@@ -67,6 +55,7 @@ struct PersonalInfoResponse : ApiModel<PersonalInfoResponse> {
         members("gender", Gender);
     }
 };
+using PersonalInfoRequest = PersonalInfoResponse; // the back end takes what it gives
 
 struct AppInfoResponse : ApiModel<AppInfoResponse> {
     std::optional<std::string> Language;
