@@ -27,19 +27,24 @@ void NotificationCenter::Stored::Describe(JsonMembers& members) {
     members("pending", Pending);
 }
 
-NotificationCenter::NotificationCenter() : stored(FromJsonText<Stored>(ReadFile(ListFile()).Or("{}")).Or({})) {
+NotificationCenter::NotificationCenter() {
+    Read();
     ShowWhenDue();
 }
 
 int NotificationCenter::Send(Notification notification) {
+    Read();
     notification.Id = ++stored.LastId;
     stored.Pending.push_back(std::move(notification));
     Save();
     return stored.LastId;
 }
 
-void NotificationCenter::Cancel(int id) {
-    if (std::erase_if(stored.Pending, [id](const Notification& one) { return one.Id == id; })) Save();
+bool NotificationCenter::Cancel(int id) {
+    Read();
+    const bool waited = std::erase_if(stored.Pending, [id](const Notification& one) { return one.Id == id; });
+    if (waited) Save();
+    return waited;
 }
 
 void NotificationCenter::DropOverdue() {
@@ -49,17 +54,19 @@ void NotificationCenter::DropOverdue() {
 Task<> NotificationCenter::ShowWhenDue() {
     for (;;) {
         co_await RealSeconds(2);
-        for (const Notification& one : std::vector(stored.Pending)) {
-            if (one.FireTime > DateTime::Now()) continue;
-            Cancel(one.Id);
-            Due.Raise(one);
-        }
+        for (const Notification& one : std::vector(stored.Pending))
+            if (one.FireTime <= DateTime::Now() && Cancel(one.Id)) Due.Raise(one);
     }
 }
 
-void NotificationCenter::Save() const {
-    if (const Result<> saved = WriteFile(ListFile(), ToJson(stored).Indented()); !saved)
-        LogError("[NotificationCenter.Save] " + saved.Why());
+// A second process may have changed the list: one that reminds lives on as long as its bubble is open.
+void NotificationCenter::Read() {
+    if (saved) stored = FromJsonText<Stored>(ReadFile(ListFile()).Or("")).Or(stored);
+}
+
+void NotificationCenter::Save() {
+    saved = WriteFile(ListFile(), ToJson(stored).Indented());
+    if (!saved) LogError("[NotificationCenter.Save] " + saved.Why());
 }
 
 }

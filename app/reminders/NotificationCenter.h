@@ -2,6 +2,7 @@
 // Main thread only.
 #pragma once
 #include "engine/base/DateTime.h"
+#include "engine/base/Result.h"
 #include "engine/flow/Event.h"
 #include "engine/flow/Task.h"
 #include <vector>
@@ -34,7 +35,8 @@ public:
 
     // Answers its id, which no other ever gets.
     int Send(Notification notification);
-    void Cancel(int id);
+    // Whether it still waited.
+    bool Cancel(int id);
     const std::vector<Notification>& Scheduled() const { return stored.Pending; }
 
     // Of the notification that opened the app, as the start option or a click tells it.
@@ -42,13 +44,15 @@ public:
 
 private:
     engine::Task<> ShowWhenDue();
-    void Save() const;
+    void Read();
+    void Save();
 
     struct Stored {
         int LastId = 0;
         std::vector<Notification> Pending;
         void Describe(engine::JsonMembers& members);
     } stored;
+    engine::Result<> saved; // what could not be written is known only here
 };
 
 // As a bubble of the desktop's notification service; the task ends with the bubble. A desktop without one gets a line in the log.

@@ -80,6 +80,20 @@ TEST_F(Reminders, WhatFallsDueIsShownOnceAndAtAStartNoMore) {
     EXPECT_EQ(shown.size(), 1u);
 }
 
+TEST_F(Reminders, AProgramWhoseBubbleStaysOpenKeepsWhatIsScheduledMeanwhile) {
+    manager->SetNotifications();
+    NotificationCenter stillOpen;
+    stillOpen.Due.Subscribe(*game.scope, [this](const Notification& one) { shown.push_back(one.Title); });
+    manager->CancelOneTimeNotifications();
+    manager->SchedulePushNotification("new", "title", "body", DateTime::Now().AddDays(3));
+    manager.reset();
+    center.reset();
+    PassTo(12 * 60);
+    EXPECT_THAT(shown, ElementsAre("Good morning from Gravik!"));
+    Start();
+    EXPECT_THAT(Pending(), ElementsAre("third-day-push 3 9:00", "fifth-day-push 5 9:00", "new 4 23:50"));
+}
+
 TEST_F(Reminders, BadRequestsAndBadPayloadsGiveNothing) {
     const DateTime soon = DateTime::Now().AddSeconds(1);
     EXPECT_FALSE(manager->SchedulePushNotification("key", "", "body", soon));
