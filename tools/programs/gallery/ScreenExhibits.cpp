@@ -158,7 +158,9 @@ public:
         spinner.emplace(ring, Color::Hex(0x1FB5B0));
     }
 
-    void Update() override { spinner->Update(); }
+    void Update() override {
+        if (spinner) spinner->Update(); // what the file lacks may have kept it from starting
+    }
 
 private:
     void Check() {
