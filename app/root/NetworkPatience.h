@@ -10,8 +10,8 @@ public:
     static constexpr double stepSeconds = 3, startSeconds = 4.5;
     static constexpr double leastSeconds = 0.5; // for what the device itself can answer
 
-    void StartBegins() { spent = 0; }
-    double Left() const { return std::clamp(startSeconds - spent, 0., stepSeconds); }
+    void StartBegins() { spent = std::make_shared<double>(0); }
+    double Left() const { return std::clamp(startSeconds - *spent, 0., stepSeconds); }
     // Whether the work was done in time.
     engine::Task<bool> Await(engine::Task<> work) {
         if (!work.Done()) co_await Count(engine::FirstOf(*this, work, engine::RealSeconds(std::max(Left(), leastSeconds))));
@@ -20,13 +20,14 @@ public:
     // For work that keeps to what is left by itself.
     template <class T> engine::Task<T> Count(engine::Task<T> work) {
         const double began = GetClock().realTime;
+        const std::shared_ptr<double> spentByThisStart = spent; // a restart does not end the wait
         T answer = co_await work;
-        spent += GetClock().realTime - began;
+        *spentByThisStart += GetClock().realTime - began;
         co_return answer;
     }
 
 private:
-    double spent = 0;
+    std::shared_ptr<double> spent = std::make_shared<double>(0);
 };
 
 }
