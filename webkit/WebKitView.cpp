@@ -1,11 +1,14 @@
 #include "webkit/WebKitView.h"
 #include "engine/base/Log.h"
 #include "engine/base/Strings.h"
+#include "engine/flow/Clock.h"
+#include "engine/flow/Threads.h"
 #include "engine/network/Url.h"
 #include "engine/storage/Folders.h"
 #include "engine/storage/Json.h"
 #include "engine/web/DeadWebView.h"
 #include "webkit/EmbeddedWindow.h"
+#include "webkit/PageProcesses.h"
 #include <deque>
 #include <webkit2/webkit2.h>
 
@@ -63,6 +66,7 @@ private:
     void Listen();
     void ShowNoDialogs();
     void ShowNoBubbles();
+    Task<> WatchMemory();
     void ShutOtherPortsAndLoad(const Url& own);
     void SetCookiesAndLoad(std::size_t next = 0);
     void LoadFinished();
@@ -96,11 +100,12 @@ void WebKitView::Created() {
     Listen();
     ShowNoDialogs();
     ShowNoBubbles();
+    WatchMemory();
 }
 
 void WebKitView::MakePage() {
     WebKitMemoryPressureSettings* memory = webkit_memory_pressure_settings_new();
-    webkit_memory_pressure_settings_set_memory_limit(memory, 1500); // in MB; a page that takes more is ended
+    webkit_memory_pressure_settings_set_memory_limit(memory, guint(mostMegabytes));
     webkit_memory_pressure_settings_set_kill_threshold(memory, 1);
     webkit_memory_pressure_settings_set_poll_interval(memory, 2);
     g_autoptr(WebKitWebsiteDataManager) nothingKept = webkit_website_data_manager_new_ephemeral();
@@ -187,7 +192,7 @@ void WebKitView::ShowNoDialogs() {
     });
 }
 
-// Suggestions, calendars and complaints about a form would lie over what is kept on top, and take its taps.
+// Suggestions, calendars, complaints about a form and tooltips would lie over what is kept on top, and take its taps.
 void WebKitView::ShowNoBubbles() {
     constexpr std::string_view unwanted[] = {"DataListElement", "InputTypeDate", "InputTypeDateTimeLocal",
                                              "InteractiveFormValidation"};
@@ -196,6 +201,19 @@ void WebKitView::ShowNoBubbles() {
         WebKitFeature* feature = webkit_feature_list_get(features, i);
         if (std::ranges::count(unwanted, webkit_feature_get_identifier(feature)))
             webkit_settings_set_feature_enabled(webkit_web_view_get_settings(page), feature, FALSE);
+    }
+    On(page, "query-tooltip", [](WebKitView* view) -> gboolean {
+        g_signal_stop_emission_by_name(view->page, "query-tooltip"); // before WebKit's own answer
+        return FALSE;
+    });
+}
+
+// WebKit's own limit counts only the process in which the page runs, but its blobs lie in that of the network.
+Task<> WebKitView::WatchMemory() {
+    while (co_await RealSeconds(1)) {
+        if (co_await OnWorker(MegabytesOfPages) <= mostMegabytes) continue;
+        LogError("the page takes too much memory, and is ended");
+        webkit_web_view_terminate_web_process(page);
     }
 }
 

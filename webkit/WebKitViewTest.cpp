@@ -159,7 +159,9 @@ TEST_F(RealView, NoBubbleOfThePageLiesOverWhatIsKeptOnTop) {
     for (const char* field :
          {"<input id=field list=all><datalist id=all><option>a<option>b<option>c<option>d</datalist>",
           "<input id=field type=date onclick='this.showPicker()'>",
-          "<form><input id=field required></form><script>setInterval(() => field.reportValidity(), 300)</script>"}) {
+          "<form><input id=field required></form><script>setInterval(() => field.reportValidity(), 300)</script>",
+          "<input id=field type=file>",
+          "<div id=field></div><script>field.title = 'Once upon a time '.repeat(400)</script>"}) {
         SCOPED_TRACE(field);
         own.Serve("/a.html",
                   std::string("<body style='background: #0f0'><style>#field { position: fixed; left: 0; top: 0; width: 200px; "
@@ -168,9 +170,11 @@ TEST_F(RealView, NoBubbleOfThePageLiesOverWhatIsKeptOnTop) {
         view.Load({own.Url("/a.html")});
         ASSERT_TRUE(Until([&, before = loads] { return loads > before && display.ColorAt(640, 360) == 0x00ff00; }));
         EXPECT_FALSE(FeelsClick(180, 20));
+        display.PointAt(170, 25);
         for (int moment = 0; moment < 10; ++moment) {
             game.Play(0.2f);
             EXPECT_EQ(display.ColorAt(100, 70), 0xff0000u);
+            EXPECT_EQ(display.Windows(), 1);
         }
         EXPECT_TRUE(FeelsClick(100, 70));
     }
@@ -223,6 +227,17 @@ TEST_F(RealView, LeavesTheAppTimeHoweverMuchAPageSendsAndEndsOneThatNeverStops) 
         return ended;
     }));
     EXPECT_LT(most, 10u); // in one frame
+}
+
+TEST_F(RealView, EndsAPageWhoseBlobsFillTheMemory) {
+    webkit::mostMegabytes = 400; // WebKit has its own limit from before
+    bool ended = false;
+    view.died.Subscribe(view, [&] { ended = true; });
+    own.Serve("/a.html", R"(<script>
+        const all = [], data = new Uint8Array(20_000_000).fill(7);
+        setInterval(() => all.length < 40 && all.push(new Blob([data])), 10);</script>)");
+    view.Load({own.Url("/a.html")});
+    EXPECT_TRUE(Until([&] { return ended; }));
 }
 
 TEST_F(RealView, ShowsTheGameWhereThePageIsSeeThrough) {
