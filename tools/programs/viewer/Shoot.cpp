@@ -86,12 +86,13 @@ bool FinishPendingWork(std::chrono::milliseconds patience) {
     return true;
 }
 
-// In fractions of the picture. Of several objects of that name, the first that a finger can reach.
+// In fractions of the picture. Of several of that name (a copy answers to its original's), the first that a finger can reach.
 std::optional<Vector> PlaceOf(Engine& game, const std::string& name) {
     const TouchRouter& router = game.Get<TouchRouter>();
+    const auto plain = [](const std::string& path) { return "/" + Replace(path, "(Clone)", ""); };
     std::optional<Vector> place;
     game.Root().Walk(Search::Active, [&](Object& one) {
-        if (!("/" + one.Path()).ends_with("/" + name) && one.name != name) return true;
+        if (!plain(one.Path()).ends_with(plain(name)) && one.name != name) return true;
         const Vector point = router.ScreenPointOf(one);
         const Ref<Drawable> under = router.Under(point).drawable;
         const bool reached = under && (under->object == &one || under->object->IsBelow(one));

@@ -44,7 +44,7 @@ TEST(Shoot, TapsByNamePausesAndPutsAllMomentsOnASheet) {
     ASSERT_TRUE(shoot) << shoot.Why();
     TestLog log;
     Rehearsal game({.screenSize = shoot->size});
-    Object& red = game.App().AddEmptyScene("Scene").Add("Canvas").Add<Canvas>().object->Add("Red");
+    Object& red = game.App().AddEmptyScene("Scene").Add("Canvas").Add<Canvas>().object->Add("Red(Clone)");
     Panel& panel = red.Add<Panel>();
     panel.fill = {1, 0, 0};
     red.Add<Button>().clicked.Subscribe(panel, [&] { panel.fill = {0, 1, 0}; });
