@@ -9,7 +9,7 @@ namespace alphabet {
 
 static constexpr float tapReach = 2.2f, friendReach = 1.1f;
 static constexpr int smallLettersPresentedEvery = 4;
-static constexpr Vector besideChest{-3.6f, -2};
+static constexpr Vector besideChest{-3.8f, -2};
 
 void MapController::Settings(SettingList& list) {
     Screen::Settings(list);
