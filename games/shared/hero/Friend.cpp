@@ -24,7 +24,7 @@ Task<> Friend::Wait() {
 }
 
 bool Friend::Pressed(Touch&) {
-    if (figure->Playing() == "idle") figure->PlayThenLoop("wave", "idle");
+    if (figure->Playing() != "joy") figure->PlayThenLoop("wave", "idle");
     return true;
 }
 
