@@ -30,6 +30,11 @@ void LastKnownGood::Document::Describe(JsonMembers& members) {
     members("refusedAt", refusedAt);
 }
 
+void LastKnownGood::Starts::Describe(JsonMembers& members) {
+    members("inVain", inVain);
+    members("usualSeconds", usualSeconds);
+}
+
 LastKnownGood::LastKnownGood(std::filesystem::path folder) : folder(std::move(folder)) {
     if (this->folder.empty()) return;
     documents = FromJsonText<decltype(documents)>(ReadFile(this->folder / "documents.json").Or("{}")).Or({});
@@ -38,11 +43,12 @@ LastKnownGood::LastKnownGood(std::filesystem::path folder) : folder(std::move(fo
 void LastKnownGood::StartBegins() {
     inUse.clear();
     arrived = false;
+    began = clock();
     if (folder.empty()) return;
-    const std::filesystem::path count = folder / "starts";
-    startsInVain = std::max(ParseInt(ReadFile(count).Or("0")).value_or(0), 0);
+    starts = FromJsonText<Starts>(ReadFile(folder / "starts").Or("{}")).Or({});
+    startsInVain = int(std::clamp(starts.inVain, 0., 9.));
     if (startsInVain > 0) LogWarning(Format("[LastKnownGood] {0} starts before this one did not arrive", startsInVain));
-    Keep(count, ToText(startsInVain + 1));
+    KeepStarts(starts.inVain + 1);
 }
 
 void LastKnownGood::StartHasArrived() {
@@ -59,11 +65,13 @@ void LastKnownGood::StartHasArrived() {
                }) > 0;
     if (changed) Save();
     startsInVain = 0;
-    if (!folder.empty()) Keep(folder / "starts", "0");
+    starts.usualSeconds = std::max(0.8 * starts.usualSeconds, std::min(clock() - began, patience));
+    KeepStarts(0);
 }
 
 void LastKnownGood::StartIsCutShort() {
-    if (!arrived && !folder.empty()) Keep(folder / "starts", ToText(startsInVain));
+    const double late = clock() - began - starts.usualSeconds;
+    if (!arrived) KeepStarts(starts.inVain + std::clamp(late / patience, 0., 1.));
 }
 
 std::optional<std::string> LastKnownGood::Choose(Text name, const std::optional<std::string>& newest, const Reads& reads) {
@@ -97,6 +105,10 @@ void LastKnownGood::Refuse(Document& document, Text newest) {
     document.refused = HashHelper::GetHashSha256(newest);
     document.refusedAt = DateTime::UtcNow().UnixSeconds();
     Save();
+}
+
+void LastKnownGood::KeepStarts(double inVain) const {
+    if (!folder.empty()) Keep(folder / "starts", ToJsonText(Starts{inVain, starts.usualSeconds}));
 }
 
 void LastKnownGood::Save() const {

@@ -19,11 +19,13 @@ public:
 
     // Without a folder nothing outlasts the program.
     explicit LastKnownGood(std::filesystem::path folder = {});
+    std::function<double()> clock = [] { return 0.; }; // in seconds
 
     void StartBegins();
     // The catalog stands, or a game or question that leads to it: nobody can say any more that the start went wrong.
     void StartHasArrived();
-    // Somebody closes the app before it could have arrived, and that says nothing about the texts.
+    // Somebody closes the app. Before a start usually arrives that says nothing about the texts; after it, the start may have
+    // hung, and the longer it did, or the more often, the sooner it counts as one in vain.
     void StartIsCutShort();
 
     // The text to run on. None stands for what is packaged.
@@ -40,14 +42,24 @@ private:
         void Describe(engine::JsonMembers& members);
     };
 
+    struct Starts {
+        double inVain = 0; // since the last one that arrived
+        double usualSeconds = patience;
+        void Describe(engine::JsonMembers& members);
+    };
+    static constexpr double patience = 5; // seconds, for which a start may be slower than usual
+
     bool Rests(const Document& document, Text newest) const;
     void Refuse(Document& document, Text newest);
     void Save() const;
+    void KeepStarts(double inVain) const;
 
     const std::filesystem::path folder;
     std::map<std::string, Document> documents;
     std::map<std::string, std::string> inUse;
+    Starts starts; // before this one
     int startsInVain = 0;
+    double began = 0;
     bool arrived = false;
 };
 

@@ -15,7 +15,9 @@ struct OnTrial : testing::Test {
     // What the next start runs on while this is the newest text.
     std::string Start(const std::string& newest, bool arrives) {
         LastKnownGood known(folder.Path());
+        known.clock = [this] { return now; };
         known.StartBegins();
+        now += 2;
         const auto isDocument = [](const std::string& text) { return text != "<html>"; };
         const std::string chosen = known.Choose("list", newest, isDocument).value_or("packaged");
         if (arrives) known.StartHasArrived();
@@ -23,6 +25,7 @@ struct OnTrial : testing::Test {
     }
 
     TemporaryFolder folder;
+    double now = 100; // by the clock of the run
 };
 
 }
@@ -71,14 +74,24 @@ TEST_F(OnTrial, WhatNoStartHasUsedForAYearIsForgotten) {
     EXPECT_TRUE(keeps("of always"));
 }
 
-TEST_F(OnTrial, WhoClosesTheAppAtOnceBlamesNoText) {
-    EXPECT_EQ(Start("one", true), "one");
-    for (int start = 0; start < 3; ++start) {
-        LastKnownGood known(folder.Path());
-        known.StartBegins();
-        known.StartIsCutShort();
+TEST_F(OnTrial, OnlyWhoClosesAStartThatHangsBlamesItsTexts) {
+    const struct {
+        double seconds; // of each start that is closed
+        int starts;
+        bool blames;
+    } cases[] = {{1.5, 10, false}, {4, 1, false}, {4, 4, true}, {9, 1, true}};
+    for (const auto& [seconds, starts, blames] : cases) {
+        const std::string newest = Format("after {0} starts of {1} seconds", starts, seconds);
+        for (int start = 0; start < 9; ++start) Start("one", true);
+        for (int start = 0; start < starts; ++start) {
+            LastKnownGood known(folder.Path());
+            known.clock = [this] { return now; };
+            known.StartBegins();
+            now += seconds;
+            known.StartIsCutShort();
+        }
+        EXPECT_EQ(Start(newest, true), blames ? "one" : newest);
     }
-    EXPECT_EQ(Start("two", true), "two");
 }
 
 TEST_F(OnTrial, WhatComesAfterTheCatalogIsNotGoodYet) {

@@ -10,6 +10,7 @@ namespace app {
 
 void AppManager::Created() {
     dispatcher.emplace(*this, services->loop);
+    services->content.known.clock = [this] { return GetClock().realTime; };
     services->loop.StateChanged.Subscribe(*this, &AppManager::HandleAppStateChanged);
     ConnectSteps(*this);
 }
@@ -38,8 +39,7 @@ void AppManager::PauseChanged(bool paused) {
 }
 
 void AppManager::Quitting() {
-    constexpr double enough = 10; // seconds, for every start to arrive in
-    if (GetClock().realTime < enough) services->content.known.StartIsCutShort();
+    services->content.known.StartIsCutShort();
 }
 
 void AppManager::HandleAppStateChanged(const AppModel& before, const AppModel& after, const Msg& msg) {
