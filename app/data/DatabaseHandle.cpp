@@ -101,7 +101,7 @@ bool DatabaseHandle::Sync() {
 void DatabaseHandle::MendDamagedFile() {
     if (!exists(File()) && std::filesystem::exists(SalvagedFile())) Replace(); // the run before was killed between the two
     try {
-        const std::string found = DatabaseHandle()->First("PRAGMA quick_check(1)")->Text(0).value_or("");
+        const std::string found = DatabaseHandle()->First("PRAGMA integrity_check(1)")->Text(0).value_or("");
         if (found == "ok") return SettleSoon(); // a run that was killed has left its log; the thread keeps this connection
         throw SqlError(found, false, true);
     } catch (const std::exception& failure) {
@@ -116,6 +116,10 @@ void DatabaseHandle::MendDamagedFile() {
     } catch (const std::exception&) {
         ReportDatabaseFailure("[MendDamagedFile] the next start tries again. ");
     }
+}
+
+bool DatabaseHandle::WasDamaged() {
+    return std::filesystem::exists(DamagedFile());
 }
 
 void DatabaseHandle::DeleteDamagedFile() {

@@ -16,6 +16,8 @@ public:
     // At the app's start, before anybody uses the database: a damaged page would fail the same operations for good. A new file
     // takes the damaged one's place, with all that can still be read of it; the rest may come back from the back end.
     static void MendDamagedFile();
+    // Whether a damaged file lies beside the one that took its place.
+    static bool WasDamaged();
     static void DeleteDamagedFile();
 
     DatabaseHandle();

@@ -10,6 +10,9 @@ namespace app {
 
 namespace {
 
+// Or a file that was cut short would not be opened.
+constexpr std::string_view readAllTheSame = "PRAGMA writable_schema = ON";
+
 // From both ends, up to the damage on either side. Where rows are out of order, the index finds some that lie behind: "+rowid"
 // asks the row itself.
 std::set<std::int64_t> ReadableRows(Sqlite& database, const std::string& table, const std::string& key) {
@@ -55,22 +58,39 @@ void SalvageTable(Sqlite& database, const std::string& table) {
     }
 }
 
-void FillFrom(const std::filesystem::path& damaged, Sqlite& database) {
-    DatabaseSchema::Upgrade(database);
-    database.Run("PRAGMA writable_schema = ON"); // or a file that was cut short would not be read at all
+bool ListsItsTables(const std::filesystem::path& file) {
+    Sqlite database(":memory:");
     try {
-        database.Run("ATTACH ? AS damaged", {damaged.native()});
-        database.First("SELECT 1 FROM damaged.sqlite_master");
-    } catch (const SqlError& error) {
-        if (error.damaged) return; // its list of tables is gone
-        throw;
+        database.Run(readAllTheSame);
+        database.Run("ATTACH ? AS damaged", {file.native()});
+        const auto lists = [&](const std::string& table) {
+            return database.First("SELECT 1 FROM damaged.sqlite_master WHERE name = ?", {table}).has_value();
+        };
+        return std::ranges::all_of(DatabaseSchema::TableNames(), lists);
+    } catch (const SqlError&) {
+        return false;
     }
+}
+
+// The list lies in the first page, and says in every file that the tables begin at the same places.
+void CopyWithListOf(const std::filesystem::path& fresh, const std::filesystem::path& damaged, const std::filesystem::path& copy) {
+    std::string page = ReadFile(fresh).Or("").substr(0, 4096);
+    page.replace(28, 4, 4, '\0'); // the number of pages: the file's size tells
+    std::string content = ReadFile(damaged).Or("");
+    content.replace(0, page.size(), page);
+    if (const Result<> written = WriteFile(copy, content); !written) throw std::runtime_error(written.Why());
+}
+
+void FillFrom(const std::filesystem::path& damaged, Sqlite& database) {
+    database.Run(readAllTheSame);
+    database.Run("ATTACH ? AS damaged", {damaged.native()});
     for (const std::string& table : DatabaseSchema::TableNames()) SalvageTable(database, table);
 }
 
 }
 
 void SalvageDatabase(const std::filesystem::path& damaged, const std::filesystem::path& into) {
+    const std::filesystem::path copy = into.native() + ".copy";
     std::filesystem::remove(into);
     try {
         {
@@ -78,10 +98,15 @@ void SalvageDatabase(const std::filesystem::path& damaged, const std::filesystem
             // One damaged row would spoil a transaction of all, and a sync for each would take long.
             database.Run("PRAGMA synchronous = OFF");
             database.Run("PRAGMA journal_mode = MEMORY"); // on a full disk, closing a log fails unheard
-            FillFrom(damaged, database);
+            DatabaseSchema::Upgrade(database);
+            const bool listed = ListsItsTables(damaged);
+            if (!listed) CopyWithListOf(into, damaged, copy);
+            FillFrom(listed ? damaged : copy, database);
         }
+        std::filesystem::remove(copy);
         if (const Result<> safe = SyncFiles({into}); !safe) throw std::runtime_error(safe.Why());
     } catch (...) {
+        std::filesystem::remove(copy);
         std::filesystem::remove(into);
         throw;
     }

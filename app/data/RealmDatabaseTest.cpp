@@ -220,6 +220,23 @@ TEST_F(LocalDatabase, AFileThatWasCutShortKeepsTheRest) {
     EXPECT_GE(left, saves * 8 / 10);
 }
 
+// It lists the tables, and without it the file is no database.
+TEST_F(LocalDatabase, ADamagedFirstPageCostsNothing) {
+    for (const int sector : {0, 3, 7}) {
+        SCOPED_TRACE(sector);
+        SaveString("name", ToText(sector));
+        SaveInt("age", sector);
+        AddCommand("blocking", ToText(sector));
+        EndRun();
+        std::string file = *ReadFile(DatabaseHandle::File());
+        ASSERT_TRUE(WriteFile(DatabaseHandle::File(), file.replace(sector * 512, 512, 512, '\xff')));
+        DatabaseHandle::MendDamagedFile();
+        EXPECT_EQ(ReadString("name"), ToText(sector));
+        EXPECT_EQ(ReadInt("age"), sector);
+        EXPECT_EQ(LoadCommands("blocking")->back().text, ToText(sector));
+    }
+}
+
 // Its rows are then out of order, and going through them must still end.
 TEST_F(LocalDatabase, APageInAnothersPlaceDoesNotHoldUpTheStart) {
     const int saves = 200;

@@ -251,13 +251,13 @@ TEST(StartUp, ReachesTheCatalogWhateverConfigurationIsStored) {
     }
 }
 
-TEST(StartUp, ADamagedDatabaseIsSetAsideAndTheNextOneLasts) {
+TEST(StartUp, ADamagedDatabaseIsSetAsideAndNobodyIsGreetedAsNew) {
     TestApp app;
     RealmDatabase::Dispose();
     ASSERT_TRUE(WriteFile(DatabaseHandle::File(), std::string(4096, 'x')));
     app.Launch();
     EXPECT_EQ(ReadFile(DatabaseHandle::File().native() + ".damaged")->size(), 4096u);
-    ASSERT_TRUE(app.StartsToCatalog());
+    ASSERT_TRUE(app.ReachesCatalog());
     const int runs = app.root().global().RunCount;
     ASSERT_TRUE(app.StartsToCatalog());
     EXPECT_EQ(app.root().global().RunCount, runs + 1);

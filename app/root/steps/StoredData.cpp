@@ -1,6 +1,7 @@
 // What start-up reads from the local database and leaves there for the next start.
 #include "app/backend/PersistedResponses.h"
 #include "app/data/DataMigration.h"
+#include "app/data/DatabaseHandle.h"
 #include "app/data/RealmDatabase.h"
 #include "app/root/steps/Steps.h"
 #include "common/files/SystemUtils.h"
@@ -39,9 +40,10 @@ void TryToSendFirstAppStart(AppManager& app) {
     app.msgs().firstAppStartWasSent();
 }
 
-// What cannot be read is no new family's device: theirs holds nothing yet.
+// What cannot be read, or was damaged, is no new family's device: theirs holds nothing yet.
 Task<> ReadOnboardingCompletedFlag(AppManager& app) {
-    const bool completed = RealmDatabase::ReadString(onboardingKey).Or(onboardingComplete) == onboardingComplete;
+    const bool completed =
+        RealmDatabase::ReadString(onboardingKey).Or(onboardingComplete) == onboardingComplete || DatabaseHandle::WasDamaged();
     co_await NextFrame();
     app.msgs().onboardingCompletedFlagWasRead(completed);
 }
