@@ -129,7 +129,7 @@ TEST_F(BalanceVisit, ADropFliesSwapsOrPins) {
     one.FloatAt({0, 2});
     Flick(one, {8, 3.5f});
     game.Play(0.5f);
-    EXPECT_TRUE(near(one, {6.2f, 3.16f})) << "where its way leaves the field";
+    EXPECT_TRUE(near(one, {5.9f, 3.11f})) << "where its way leaves the field";
 }
 
 TEST_F(BalanceVisit, ABubbleThatFloatsOverAnEmptySlotDoesNotBarIt) {

@@ -33,7 +33,7 @@ private:
 
     engine::Template<Bubble> bubbleTemplate;
     engine::Vector padding;               // to the screen's edges
-    engine::Vector mostSize{12.4f, 8.6f}; // of the field, so that no screen spreads them too far
+    engine::Vector mostSize{11.8f, 8.6f}; // of the field, so that no screen spreads them too far
     float spawnGridStep = 1.6f, scatteringTime = 0.8f;
     int lowestOrder = 0;
 

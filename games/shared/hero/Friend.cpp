@@ -11,7 +11,10 @@ void Friend::Settings(SettingList& list) {
     list("figure", figure)("kinds", kinds)("hearts", hearts);
 }
 
+// No kind is there twice.
 void Friend::Created() {
+    for (const Ref<Friend>& other : object->Parent()->FindAllBelow<Friend>())
+        for (const std::string& taken : other->figure->Skins()) std::erase(kinds, taken);
     if (!kinds.empty()) figure->SetSkins({Random(kinds)});
     Wait();
 }
