@@ -372,3 +372,24 @@ TEST_P(SandboxSoak, NothingIsLostOrStuckWhateverAChildDoes) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Both, SandboxSoak, testing::Values("park", "beach"));
+
+TEST_F(Sandbox, ThePinwheelTurnsAndFallsAsFastWithFewFramesAsWithMany) {
+    std::vector<std::pair<float, float>> seen;
+    for (const int frames : {60, 20}) {
+        host->scope->frameRate = frames;
+        OpenQuiet("park");
+        Object& stick = At("PinWheel");
+        Tap(stick);
+        const Object& paper = *stick.At("Look/Paper");
+        const float before = paper.rotation;
+        game.Play(1);
+        stick.position.y += 4;
+        const float from = stick.position.y;
+        game.Play(0.5f);
+        seen.emplace_back(paper.rotation - before, from - stick.position.y);
+        ComeAgain();
+    }
+    EXPECT_GT(seen[0].first, 90);
+    EXPECT_NEAR(seen[1].first, seen[0].first, seen[0].first * 0.1f);
+    EXPECT_NEAR(seen[1].second, seen[0].second, 0.2f);
+}

@@ -10,9 +10,9 @@ using namespace engine;
 
 namespace app {
 
-static constexpr float tapReach = 3.1f;                           // units round a slot
-static constexpr float dragDistance = 20;                         // pixels
-static constexpr float inertiaKept = 0.92f, leastInertia = 0.01f; // in each frame
+static constexpr float tapReach = 3.1f;                        // units round a slot
+static constexpr float dragDistance = 20;                      // pixels
+static constexpr float speedKept = 0.0067f, leastSpeed = 0.6f; // in a second
 static constexpr float focusGrowth = 0.2f;
 static constexpr float appearSeconds = 0.5f, secondsBetweenAppearances = 0.1f;
 
@@ -75,7 +75,7 @@ void HorizontalScrollList::Cleanup() {
     for (const Ref<Object>& item : std::exchange(_itemsPool, {})) item->Destroy();
     for (const auto& slot : std::exchange(_itemContainers, {})) slot->object->Destroy();
     SetInputEnabled(false);
-    _inertia = 0;
+    speed = 0;
 }
 
 void HorizontalScrollList::Update() {
@@ -96,7 +96,7 @@ void HorizontalScrollList::ReadFinger(const Finger& finger) {
         pressedAt = fingerAt = finger.at;
         _dragPosition = setup.camera->ScreenToWorld(finger.at).x;
         _didDrag = false;
-        _inertia = 0;
+        speed = 0;
         return tell(setup.onItemPointerDown);
     }
     if (fingerId != finger.id) return;
@@ -108,18 +108,20 @@ void HorizontalScrollList::ReadFinger(const Finger& finger) {
 }
 
 void HorizontalScrollList::Glide() {
+    const float seconds = FrameTime();
+    if (seconds == 0) return;
     if (fingerId) {
         if (!_didDrag) return;
-        _inertia = SmoothDamp(_dragPosition, setup.camera->ScreenToWorld(fingerAt).x, _clampVelocity, 0.01f, FrameTime()) -
-                   _dragPosition;
-        _dragPosition += _inertia;
-        MoveBy(_inertia);
+        const float before = _dragPosition;
+        _dragPosition = SmoothDamp(before, setup.camera->ScreenToWorld(fingerAt).x, _clampVelocity, 0.01f, seconds);
+        MoveBy(_dragPosition - before);
+        speed = (_dragPosition - before) / seconds;
     } else if (OvershootLeft() || OvershootRight()) {
-        MoveBy(SmoothDamp(X(), OvershootRight() ? _scrollMin : _scrollMax, _clampVelocity, 0.3f, FrameTime()) - X());
-        _inertia = 0;
-    } else if (std::abs(_inertia) >= leastInertia) {
-        MoveBy(_inertia);
-        _inertia *= inertiaKept;
+        MoveBy(SmoothDamp(X(), OvershootRight() ? _scrollMin : _scrollMax, _clampVelocity, 0.3f, seconds) - X());
+        speed = 0;
+    } else if (std::abs(speed) >= leastSpeed) {
+        MoveBy(speed * seconds);
+        speed *= std::pow(speedKept, seconds);
     }
 }
 

@@ -61,7 +61,7 @@ private:
 
     std::optional<int> fingerId;
     engine::Vector pressedAt, fingerAt; // in pixels
-    float _dragPosition = 0, _clampVelocity = 0, _inertia = 0, _scrollMin = 0, _scrollMax = 0, age = 0;
+    float _dragPosition = 0, _clampVelocity = 0, speed = 0, _scrollMin = 0, _scrollMax = 0, age = 0;
     bool _inputEnabled = false, _didDrag = false;
 };
 

@@ -61,9 +61,9 @@ void MovableAttraction::Follow(Vector goal) {
 
 void MovableAttraction::Update() {
     Grip::Update();
-    if (Held() || FrameTime() == 0 || object->position.y == ground) return;
-    fallSpeed += 0.2f * FrameTime(); // units a frame
-    object->position.y = std::max(object->position.y - fallSpeed, ground);
+    if (Held() || object->position.y == ground) return;
+    fallSpeed += 12 * FrameTime();
+    object->position.y = std::max(object->position.y - fallSpeed * FrameTime(), ground);
 }
 
 void SpringControl::Settings(SettingList& list) {

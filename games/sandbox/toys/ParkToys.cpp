@@ -121,12 +121,13 @@ void PinWheel::Settings(SettingList& list) {
 
 void PinWheel::Created() {
     MovableAttraction& stick = object->Get<MovableAttraction>();
-    stick.onDragged.Subscribe(*this, [this](float distance) { spinSpeed += distance; });
-    stick.onTap.Subscribe(*this, [this] { spinSpeed = std::min(spinSpeed + 2, 40.f); });
+    stick.onDragged.Subscribe(*this, [this](float distance) { spinSpeed += 60 * distance; });
+    stick.onTap.Subscribe(*this, [this] { spinSpeed = std::min(spinSpeed + 120, 2400.f); });
 }
 
 void PinWheel::Update() {
-    if (FrameTime() > 0) paper->rotation += spinSpeed *= 0.99f;
+    spinSpeed *= std::pow(0.55f, FrameTime());
+    paper->rotation += spinSpeed * FrameTime();
 }
 
 void FoodCart::Settings(SettingList& list) {

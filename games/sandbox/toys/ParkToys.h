@@ -71,7 +71,7 @@ public:
 
 private:
     engine::Ref<engine::Object> paper;
-    float spinSpeed = 0; // degrees a frame
+    float spinSpeed = 0; // degrees a second
 };
 
 // Fills each of its slots again as soon as no finger is down.

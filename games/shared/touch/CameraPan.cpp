@@ -16,11 +16,11 @@ void CameraPan::Created() {
 }
 
 void CameraPan::LateUpdate() {
-    constexpr float slowest = 0.01f;
+    constexpr float slowest = 0.6f;
     const Vector centre = camera->object->WorldPosition();
-    if (dragging) drift = centre - lastCentre;
-    else drift *= drift.Length() < slowest ? 0 : inertia;
-    JumpTo(dragging ? centre : centre + drift);
+    if (!dragging) drift *= drift.Length() < slowest ? 0 : std::pow(inertia, FrameTime());
+    else if (FrameTime() > 0) drift = (centre - lastCentre) / FrameTime();
+    JumpTo(dragging ? centre : centre + drift * FrameTime());
     lastCentre = camera->object->WorldPosition();
 }
 

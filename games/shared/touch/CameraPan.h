@@ -34,12 +34,12 @@ private:
     engine::Vector WithinLimits(engine::Vector centre) const;
 
     engine::Ref<engine::Camera> camera;
-    float inertia = 0; // the share of its speed that a camera which was let go keeps from frame to frame
+    float inertia = 0; // the share of its speed that a camera which was let go keeps after a second
 
     int finger = 0; // the latest leads
     bool dragging = false;
     engine::Vector lastPoint;
-    engine::Vector lastCentre, drift; // a frame ago, and how far it has come since
+    engine::Vector lastCentre, drift; // where it was a frame ago, and its speed
     engine::Tween glide;
 };
 

@@ -1,6 +1,7 @@
 #include "engine/TestScene.h"
 #include "engine/drawing/Camera.h"
 #include "games/shared/Shared.h"
+#include "games/shared/touch/CameraPan.h"
 
 using namespace engine;
 
@@ -34,4 +35,21 @@ TEST(CoverView, LeavesNoEdgeOfTheViewBare) {
     game.Frame();
     EXPECT_LT(Distance(scene->At("Picture")->scale, {10, 10}), 1e-3f);
     EXPECT_LT(Distance(scene->At("Half/Veil")->scale, {40, 20}), 1e-3f);
+}
+
+TEST(CameraPan, GlidesAsFarWithFewFramesAsWithMany) {
+    std::vector<float> ways;
+    for (const int frames : {60, 20}) {
+        TestScene game;
+        shared::AddSharedComponents(game.components);
+        game.scope->frameRate = frames;
+        game.Load(R"({ "uses": "shared", "children": [{ "name": "Camera", "Camera": {} },
+            { "CameraPan": { "camera": "/Camera", "limits": [-99, 0, 99, 0], "inertia": 0.5 } }] })");
+        game.Drag({900, 300}, {300, 300}, 0.5f);
+        const float letGo = Camera::Main()->object->position.x;
+        game.Play(1);
+        ways.push_back(Camera::Main()->object->position.x - letGo);
+    }
+    EXPECT_GT(ways[0], 5);
+    EXPECT_NEAR(ways[1], ways[0], ways[0] * 0.1f);
 }
