@@ -290,3 +290,11 @@ TEST_F(SeekVisit, LeavingAtAnyMomentOfAWinOrALossLeadsToOneBook) {
             ComeAgain();
         }
 }
+
+TEST_F(SeekVisit, ANarrowScreenSeesAsMuchOfALevel) {
+    Enter(1);
+    const float usual = Scroll().RestingView(3).Size().x;
+    game.screenSize = {1024, 768};
+    game.Play(0.1f);
+    EXPECT_NEAR(Scroll().GetCamera().WorldBounds(3).Size().x, usual, 0.01f);
+}

@@ -14,11 +14,18 @@ void LevelScrollController::Settings(SettingList& list) {
 }
 
 void LevelScrollController::SetWidth(float levelWidth) {
-    if (std::exchange(width, levelWidth) == 0) camera->object->position.x = width / 2;
+    if (std::exchange(width, levelWidth) != 0) return;
+    const bool fits = RestingView(frontDepth).Size().x >= width - 2 * margin;
+    camera->object->position.x = fits ? width / 2 : WithinBounds(0);
+}
+
+float LevelScrollController::RestingFieldOfView() const {
+    const float narrower = std::max(16 / 9.f / camera->Aspect(), 1.f);
+    return 2 * Degrees(std::atan(std::tan(Radians(rest.fieldOfView / 2)) * narrower));
 }
 
 Box LevelScrollController::RestingView(float depth) const {
-    const float height = 2 * std::tan(Radians(rest.fieldOfView / 2)) * (depth - rest.z);
+    const float height = 2 * std::tan(Radians(RestingFieldOfView() / 2)) * (depth - rest.z);
     return Box::Around({Middle(), rest.at.y}, {height * camera->Aspect(), height});
 }
 
@@ -62,6 +69,7 @@ void LevelScrollController::DragEnded(Touch& touch) {
 void LevelScrollController::Update() {
     const float seconds = FrameTime();
     if (locked || motion.Running() || seconds == 0) return;
+    camera->fieldOfView = RestingFieldOfView();
     float& x = camera->object->position.x;
     if (finger) {
         speed = Between(speed, (x - std::exchange(draggedFrom, x)) / seconds, 0.3f);
@@ -79,7 +87,7 @@ Tween LevelScrollController::GoTo(Vector target, float depth) {
 
 Tween LevelScrollController::ResetDepth() {
     locked = false;
-    return FlyTo({{Middle(), rest.at.y}, rest.z, rest.fieldOfView});
+    return FlyTo({{Middle(), rest.at.y}, rest.z, RestingFieldOfView()});
 }
 
 Tween LevelScrollController::FlyTo(Pose goal) {

@@ -18,7 +18,7 @@ public:
     void Dragged(engine::Touch& touch) override;
     void DragEnded(engine::Touch& touch) override;
 
-    // The first time, it also puts the view in the middle.
+    // The first time, it also puts the view in the middle, or at the left end of a level that is wider.
     void SetWidth(float levelWidth);
     // Until ResetDepth, it cannot be dragged.
     engine::Tween GoTo(engine::Vector target, float depth);
@@ -38,6 +38,8 @@ private:
         engine::Vector at;
         float z = 0, fieldOfView = 0;
     };
+    // A narrow screen sees as much of the level as a usual one does, and more of the sky.
+    float RestingFieldOfView() const;
     Pose CurrentPose() const { return {camera->object->position, camera->object->z, camera->fieldOfView}; }
     engine::Tween FlyTo(Pose goal);
     float WithinBounds(float x) const;
