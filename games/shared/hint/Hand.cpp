@@ -1,6 +1,6 @@
 #include "games/shared/hint/Hand.h"
 #include "common/widgets/HintPointer.h"
-#include "engine/drawing/Drawable.h"
+#include "engine/drawing/Camera.h"
 #include "engine/scene/Settings.h"
 #include "games/shared/motion/Path.h"
 
@@ -8,6 +8,14 @@ using namespace engine;
 using common::HintMode;
 
 namespace shared {
+
+// The hand as it is drawn: its wrist is to the lower right of what it points at.
+static constexpr float length = 1.75f, halfWidth = 0.45f, usualSteepness = 72;
+
+// Where the view ends right below, it comes from the side, or it would not be seen.
+static float SteepnessAt(Vector fromCorner) {
+    return std::min(Degrees(std::asin(std::clamp((fromCorner.y - halfWidth) / length, 0.f, 1.f))), usualSteepness);
+}
 
 void Hand::Settings(SettingList& list) {
     list("pointer", pointer)("opacity", opacity);
@@ -38,7 +46,9 @@ std::optional<Completion<>> Hand::Replace(std::optional<Completion<>> next) {
 
 Task<> Hand::Perform(std::vector<Vector> points, Completion<> shown) {
     const Path path(points);
-    const auto place = [this](Vector at) { pointer->object->SetWorldPosition(at); };
+    const Vector start = FromCorner(path.At(0));
+    const bool leftHand = -start.x < halfWidth + length * std::cos(Radians(SteepnessAt(start)));
+    const auto place = [this, leftHand](Vector at) { Place(at, leftHand); };
     const Path rise({path.At(0) - Vector{0, object->WorldScale().y}, path.At(0)});
     while (true) {
         opacity->alpha = 0;
@@ -62,6 +72,21 @@ Task<> Hand::Perform(std::vector<Vector> points, Completion<> shown) {
     }
     hint.reset();
     shown.Complete();
+}
+
+// The lower right one of the view; in the hand's own units.
+Vector Hand::FromCorner(Vector at) const {
+    const Ref<Camera> camera = Camera::Main();
+    if (!camera) return {-2 * length, 2 * length};
+    const Box view = camera->WorldBounds(pointer->object->World().z);
+    return (at - Vector{view.max.x, view.min.y}) / object->WorldScale().y;
+}
+
+void Hand::Place(Vector at, bool leftHand) {
+    const float side = leftHand ? -1 : 1;
+    pointer->object->SetWorldPosition(at);
+    pointer->object->rotation = side * (usualSteepness - SteepnessAt(FromCorner(at)));
+    pointer->object->scale.x = side;
 }
 
 void Hand::Pose(HintMode mode) {

@@ -37,6 +37,8 @@ public:
 private:
     engine::Task<> Show(std::vector<engine::Vector> points);
     engine::Task<> Perform(std::vector<engine::Vector> points, engine::Completion<> shown);
+    engine::Vector FromCorner(engine::Vector at) const;
+    void Place(engine::Vector at, bool leftHand);
     void Pose(common::HintMode mode);
     engine::Tween FadeTo(float alpha);
     std::optional<engine::Completion<>> Replace(std::optional<engine::Completion<>> next);

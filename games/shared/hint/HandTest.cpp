@@ -1,5 +1,7 @@
 #include "games/shared/hint/Hand.h"
 #include "common/widgets/HintPointer.h"
+#include "engine/drawing/Camera.h"
+#include "engine/figures/Figure.h"
 #include "games/shared/Shared.h"
 #include "games/shared/testing/GameTest.h"
 
@@ -39,4 +41,16 @@ TEST_F(Hands, ANewHintReplacesTheOldAndOneThatRepeatsEndsOnlyWhenHidden) {
     game.Play(1);
     EXPECT_TRUE(forLong.Done());
     EXPECT_FALSE(pointer->Shown());
+}
+
+TEST_F(Hands, AHandAtTheLowerEdgeIsSeenWhole) {
+    host->Start();
+    host->scope->AddScene("Hand");
+    const Box view = game.Make<Camera>().WorldBounds();
+    for (const Vector at : {Vector{0, 0}, {0, -4.2f}, {8.2f, 0}, {8.2f, -4.2f}}) {
+        game.Find<Hand>()->Tap(at);
+        game.Play(1);
+        const Vector wrist = game.Find<Figure>()->object->ToWorld({0.7f, -1.4f});
+        EXPECT_TRUE(view.Contains(wrist)) << at.x << ", " << at.y;
+    }
 }
