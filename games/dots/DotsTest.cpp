@@ -1,4 +1,5 @@
 #include "engine/drawing/Camera.h"
+#include "engine/figures/Figure.h"
 #include "engine/flow/Threads.h"
 #include "engine/physics/Shape.h"
 #include "engine/storage/JsonRecord.h"
@@ -180,5 +181,16 @@ TEST_F(DotsVisit, DotsLieAFingerApartAndFillingsCoverTheirContours) {
                 area += std::abs(SignedArea({corner(i), corner(i + 1), corner(i + 2)}));
             EXPECT_NEAR(area, std::abs(SignedArea(contour)), 0.001f);
         }
+    }
+}
+
+TEST_F(DotsVisit, TheMascotWatchesOnEveryScreen) {
+    host->Start();
+    AwaitDots();
+    for (const Vector size : {Vector{1024, 768}, {1280, 720}, {1680, 720}}) {
+        game.screenSize = size;
+        game.Play(0.1f);
+        const Box mascot = At("Room/Gravik").Get<Figure>().WorldBounds(), view = Camera::Main()->WorldBounds();
+        EXPECT_TRUE(view.Contains(mascot.min) && view.max.x > mascot.max.x - 0.2f) << size.x;
     }
 }

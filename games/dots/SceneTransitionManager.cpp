@@ -21,6 +21,7 @@ void SceneTransitionManager::Settings(SettingList& list) {
 }
 
 void SceneTransitionManager::LateUpdate() {
+    const float nearSize = std::max(nearView.y, nearView.x / camera->Aspect());
     camera->size = Between(fit->SizeAt(camera->Aspect()), nearSize, zoom);
 }
 
@@ -40,14 +41,14 @@ void SceneTransitionManager::Show(Area area) {
 
 Task<> SceneTransitionManager::ZoomToMolbert() {
     co_await Seconds(zoomToMolbertDelay);
-    nearSize = cameraMolbertSize;
+    nearView = Vector{16 / 9.f, 1} * cameraMolbertSize; // so wide that a narrow screen, too, shows who sits beside it
     camera->object->MoveTo(figure->position, cameraToMolbertMoveTime, Ease::InOutQuad);
     co_await Animate(*this, zoom, 1, cameraToMolbertMoveTime, Ease::InOutQuad);
 }
 
 Task<> SceneTransitionManager::HangOnWall() {
     figure->ScaleTo(figureScale * zoomedInFigureScaleOnWall, cameraZoomInWallTime);
-    co_await Animate(*this, nearSize, cameraZoomedWallSize, cameraZoomInWallTime);
+    co_await Animate(*this, nearView, Vector{0, cameraZoomedWallSize}, cameraZoomInWallTime);
     Activate(Area::Wall);
     frame->Play("completed_idle");
     molbert->FadeTo(0, fadeOutMolbertTime);

@@ -40,8 +40,10 @@ private:
     float zoomedInFigureScaleOnWall = 0.7f, zoomedOutFigureScaleOnWall = 0.9f, fadeOutMolbertTime = 0.2f;
 
     engine::Vector figureScale;
-    // The camera's size lies between the one that fits the screen and `nearSize`, so it holds when the window changes.
-    float zoom = 0, nearSize = 0;
+    // The camera's size lies between the one that fits the screen and the one that shows half of `nearView` to each side of
+    // its middle, so it holds when the window changes.
+    float zoom = 0;
+    engine::Vector nearView;
 };
 
 }
