@@ -190,14 +190,15 @@ void GameLoop::RefreshButtons() {
     if (enabled && !std::exchange(nextExplained, true)) Voice::Of(*this).Say("tap_next");
 }
 
-// The hand scribbles over the contour that lacks the most. With the eraser that would colour nothing.
+// The hand scribbles over the contour that lacks the most, but not over the eyes. With the eraser that would colour nothing.
 void GameLoop::ShowHint() {
     if (!part || IsFull()) return;
     if (!color) return screen->OfferCrayon();
-    const Box& bounds = image->Contours()[*LeastColoured()].art->Bounds();
+    Box area = image->Contours()[*LeastColoured()].art->Bounds();
+    if (const Box eyes = image->EyesArea(); area.Contains(eyes.Centre())) area.max.y = eyes.min.y;
     std::vector<Vector> way;
     for (const Vector share : {Vector{-0.22f, 0.22f}, {0.22f, 0.14f}, {-0.22f, -0.04f}, {0.22f, -0.12f}, {-0.1f, -0.24f}})
-        way.push_back(bounds.Centre() + bounds.Size() * share);
+        way.push_back(area.Centre() + area.Size() * share);
     hand->object->scale = Vector::Both(camera->size / usualCameraSize); // as large on the screen as in every game
     hand->Drag(way);
 }

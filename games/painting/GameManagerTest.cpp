@@ -248,6 +248,16 @@ TEST_F(PaintingVisit, TheNextButtonWaitsForTheFingerAndGoesWhenTooMuchIsErased) 
     EXPECT_EQ(TimesPlayed("partComplete"), 2);
 }
 
+TEST_F(PaintingVisit, TheHandThatShowsHowToPaintKeepsOffTheEyes) {
+    host->Start();
+    Open("Koala");
+    ASSERT_TRUE(AwaitPart(0));
+    const Ref<shared::Hand> hand = game.Find<shared::Hand>();
+    ASSERT_TRUE(game.PlayUntil([&] { return hand->Shown(); }, 8));
+    for (; hand->Shown(); game.Frame())
+        ASSERT_FALSE(Loop().Image().EyesArea().Contains(hand->object->At("Pointer")->WorldPosition()));
+}
+
 TEST_F(PaintingVisit, WhoeverWaitsWithTheEraserIsOfferedACrayon) {
     host->Start();
     Open("Koala");

@@ -31,6 +31,9 @@ public:
     const std::vector<Contour>& Contours() const { return contours; }
     engine::Box BoundsOf(int part) const;
     EyesController& Eyes() const { return *eyes; }
+    engine::Box EyesArea() const {
+        return engine::Box::Around(face->object->position, face->object->scale * engine::Vector{2, 0.9f});
+    }
 
     // That part, or all, in full; the others pale.
     void ShowOnly(std::optional<int> part, float seconds);
