@@ -4,6 +4,7 @@
 #include "engine/storage/Folders.h"
 #include "games/mosaic/Games.h"
 #include "games/mosaic/level/GameCycle.h"
+#include "games/mosaic/level/LivingFigure.h"
 #include "games/mosaic/level/VictoryCard.h"
 #include "games/mosaic/map/MapSlot.h"
 #include "games/shared/hint/Hand.h"
@@ -45,7 +46,7 @@ struct MosaicVisit : shared::GameTest {
         for (int placed = 1; placed <= std::ssize(slots); ++placed) {
             const Ref<mosaic::Piece> piece = Offered();
             game.Drag(OnScreen(*piece->object), SlotOf(*piece) + Vector{12, -12}, 0.2f);
-            ASSERT_EQ(std::ranges::count(slots, true, &FigureSlot::filled), placed);
+            ASSERT_EQ(std::ranges::count_if(slots, [](const FigureSlot& slot) { return bool(slot.piece); }), placed);
         }
     }
     // A piece that looks right for a slot must not be turned away from it.
@@ -57,6 +58,19 @@ struct MosaicVisit : shared::GameTest {
                 if (a.type == b.type && a.turn == b.turn && a.mirrored == b.mirrored && Distance(a.size, b.size) < 0.4f)
                     EXPECT_TRUE(a.Fits(b)) << NameOf(a.type);
             }
+    }
+    // Its parts are where the pieces were laid, and one of them looks out.
+    void ExpectAlive() {
+        std::optional<Box> laid;
+        for (const FigureSlot& slot : game.Find<MosaicFigure>()->slots) {
+            const Box own = slot.contour->WorldBounds();
+            laid = laid.value_or(own).With(own.min).With(own.max);
+        }
+        ASSERT_TRUE(game.PlayUntil([&] { return bool(game.Find<LivingFigure>()); }, 3));
+        game.Play(1);
+        const Box now = game.Find<LivingFigure>()->object->Get<Figure>().WorldBounds();
+        EXPECT_LT(Distance(now.min, laid->min) + Distance(now.max, laid->max), 0.5f);
+        EXPECT_EQ(game.Find<LivingFigure>()->object->FindAllBelow<Figure>().size(), 2u);
     }
     void TapPhoto(const std::string& figure, bool right) {
         Ref<VictoryCard> wanted;
@@ -130,6 +144,7 @@ TEST_F(MosaicVisit, EveryFigureCanBeWonAndTheLastEndsTheVisit) {
         Await<GameCycle>();
         ExpectNoNearTwins();
         ASSERT_NO_FATAL_FAILURE(Assemble());
+        ASSERT_NO_FATAL_FAILURE(ExpectAlive());
         TapPhoto(figure, true);
         ASSERT_EQ(host->Progress()["CompletedLevels"].Items().back()["Stars"], 3);
     }

@@ -3,6 +3,7 @@
 #include "engine/base/Strings.h"
 #include "engine/scene/Settings.h"
 #include "games/mosaic/level/GravikPhoto.h"
+#include "games/mosaic/level/LivingFigure.h"
 #include "games/mosaic/level/TutorialController.h"
 #include "games/mosaic/level/VictoryScreen.h"
 #include "games/shared/report/Report.h"
@@ -74,16 +75,18 @@ void GameCycle::ReportPlaced() {
 Task<> GameCycle::Photograph() {
     figure->HideContour(contourFadeTime);
     co_await Seconds(contourFadeTime);
-    ShinePieces();
+    life = figure->object->Add<LivingFigure>();
+    life->Wake(figure->slots, figureName);
+    ShineFigure();
     co_await Seconds(0.2);
     co_await gravik->TakePhoto();
     spawn->ScaleTo({0, 0}, 0.3f, Ease::InBack); // the photos take the tray's place
     co_await gravik->MoveDown();
 }
 
-void GameCycle::ShinePieces() {
+void GameCycle::ShineFigure() {
     Sounds::Of(*this).Play("figureShine");
-    for (const Ref<Piece>& piece : pieces) piece->Shine();
+    life->Shine();
 }
 
 Task<> GameCycle::Celebrate() {
@@ -93,7 +96,8 @@ Task<> GameCycle::Celebrate() {
         Voice::Of(*this).Say(name, Busy::Wait);
     }
     Sounds::Of(*this).Play("slotClick");
-    victory->photoIsShining.Subscribe(*this, &GameCycle::ShinePieces);
+    victory->photoIsShining.Subscribe(*this, &GameCycle::ShineFigure);
+    life->Rejoice();
     return victory->Celebrate();
 }
 

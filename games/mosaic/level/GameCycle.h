@@ -6,6 +6,7 @@
 namespace mosaic {
 
 class GravikPhoto;
+class LivingFigure;
 class TutorialController;
 class VictoryScreen;
 
@@ -30,7 +31,7 @@ private:
     engine::Task<> Place(engine::Ref<Piece> piece);
     void ReportPlaced();
     engine::Task<> Photograph();
-    void ShinePieces();
+    void ShineFigure();
 
     engine::Ref<engine::Object> figureRoot, spawn;
     engine::Template<Piece> pieceTemplate;
@@ -43,6 +44,7 @@ private:
 
     std::string figureName;
     engine::Ref<MosaicFigure> figure;
+    engine::Ref<LivingFigure> life;         // once it is finished
     std::vector<engine::Ref<Piece>> pieces; // those handed out so far
 };
 

@@ -1,6 +1,7 @@
 #include "games/mosaic/level/MosaicFigure.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Settings.h"
+#include "games/mosaic/level/Piece.h"
 #include <numeric>
 
 using namespace engine;
@@ -20,7 +21,7 @@ void MosaicFigure::Created() {
 }
 
 const FigureSlot& MosaicFigure::GetSlotForPiece(const PieceShape& shape) const {
-    return *std::ranges::find_if(slots, [&](const FigureSlot& slot) { return !slot.filled && slot.shape.Fits(shape); });
+    return *std::ranges::find_if(slots, [&](const FigureSlot& slot) { return !slot.piece && slot.shape.Fits(shape); });
 }
 
 void MosaicFigure::HideContour(float seconds) {

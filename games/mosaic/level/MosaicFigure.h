@@ -5,10 +5,12 @@
 
 namespace mosaic {
 
+class Piece;
+
 struct FigureSlot {
     PieceShape shape;
     engine::Ref<engine::SpriteRenderer> contour; // its object marks the place
-    bool filled = false;
+    engine::Ref<Piece> piece;                    // that lies there, or is about to
 
     engine::Vector WorldPosition() const { return contour->object->WorldPosition(); }
 };

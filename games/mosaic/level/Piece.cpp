@@ -1,9 +1,11 @@
 #include "games/mosaic/level/Piece.h"
+#include "engine/figures/Figure.h"
 #include "engine/scene/Settings.h"
 #include "engine/touch/TouchArea.h"
 #include "games/mosaic/Gleam.h"
 #include "games/shared/sound/Sounds.h"
 #include "games/shared/touch/Draggable.h"
+#include "games/shared/view/Face.h"
 #include "games/shared/visit/Visit.h"
 
 using namespace engine;
@@ -19,7 +21,7 @@ void ColorSet::Settings(SettingList& list) {
 }
 
 void Piece::Settings(SettingList& list) {
-    list("drag", drag)("body", body)("shade", shade)("shadeOffset", shadeOffset);
+    list("drag", drag)("body", body)("face", face)("shade", shade)("shadeOffset", shadeOffset);
     list("MagnetTime", magnetTime)("ShineTime", shineTime)("trayRadius", trayRadius)("slotRadius", slotRadius);
 }
 
@@ -44,13 +46,19 @@ void Piece::Init(MosaicFigure& of, const PieceShape& own, ColorSet colors) {
     const std::vector<Vector> outline = shape.Outline();
     trayScale = std::min(1.f, trayRadius / std::ranges::max(outline, {}, &Vector::Length).Length());
     body->object->scale = Vector::Both(trayScale);
+    shared::FitFace(*face->object, outline);
     drag->home = object->position;
     PutInTray();
 }
 
 void Piece::PutInTray() {
-    body->order = sortOrderSelected;
-    body->masked = Masked::Inside;
+    Raise(sortOrderSelected, Masked::Inside);
+}
+
+void Piece::Raise(int order, Masked masked) {
+    body->order = order;
+    face->order = order + 1;
+    body->masked = face->masked = masked;
 }
 
 Task<> Piece::SlideIn(Vector from, float seconds) {
@@ -64,7 +72,7 @@ Task<bool> Piece::NextDrop() {
 }
 
 void Piece::PickUp() {
-    body->masked = Masked::No;
+    Raise(sortOrderSelected, Masked::No);
     body->object->ScaleTo({1, 1}, 0.15f);
     Sounds::Of(*this).Play("drag");
     grabbed.Raise();
@@ -76,7 +84,7 @@ void Piece::FollowSlots() {
     FigureSlot* nearest = nullptr;
     for (FigureSlot& slot : figure->slots) {
         const float away = Distance(slot.WorldPosition(), object->WorldPosition());
-        if (slot.filled || !slot.shape.Fits(shape) || away >= reach) continue;
+        if (slot.piece || !slot.shape.Fits(shape) || away >= reach) continue;
         nearest = &slot;
         reach = away;
     }
@@ -85,7 +93,7 @@ void Piece::FollowSlots() {
 }
 
 void Piece::Capture(FigureSlot* slot) {
-    captured = slot;
+    if (std::exchange(captured, slot) != slot) face->Loop(slot ? "glad" : "idle");
     shade->shown = bool(slot);
     if (slot) shade->object->SetWorldPosition(slot->WorldPosition() + shadeOffset);
 }
@@ -99,13 +107,14 @@ void Piece::Drop(bool meant) {
 }
 
 Task<> Piece::GlideIntoSlot() {
-    captured->filled = true;
+    captured->piece = this;
     object->Get<TouchArea>().SetEnabled(false);
     object->SetParent(*figure->object);
     co_await object->MoveInWorldTo(captured->WorldPosition(), magnetTime);
-    Capture(nullptr);
-    body->order = sortOrderNormal;
-    Shine();
+    shade->shown = false;
+    Raise(sortOrderNormal, Masked::No);
+    face->FadeTo(0, 0.6f, Ease::InQuad);
+    Gleam(*body, shineTime);
     Sounds::Of(*this).Play("piecePlaced");
     Sounds::Of(*this).Play("pieceShine");
 }
@@ -117,11 +126,6 @@ Task<> Piece::FlyBack() {
     body->object->ScaleTo(Vector::Both(trayScale), seconds);
     co_await object->MoveTo(drag->home, seconds);
     PutInTray();
-}
-
-void Piece::Shine() {
-    shining.Stop();
-    shining = Gleam(*body, shineTime);
 }
 
 }

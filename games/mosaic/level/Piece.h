@@ -2,6 +2,9 @@
 #pragma once
 #include "games/mosaic/level/MosaicFigure.h"
 
+namespace engine {
+class Figure;
+}
 namespace shared {
 class Draggable;
 }
@@ -31,9 +34,11 @@ public:
     engine::Task<> FlyBack();
     // It was let go where it was grabbed.
     bool OnlyTapped() const { return onlyTapped; }
-    void Shine();
 
     const PieceShape& GetShape() const { return shape; }
+    const engine::Sprite& Picture() const { return body->sprite; }
+    engine::Ref<engine::Figure> Face() const { return face; }
+    int Order() const { return body->order; }
 
 private:
     void PickUp();
@@ -41,9 +46,11 @@ private:
     void Capture(FigureSlot* slot);
     void Drop(bool meant);
     void PutInTray();
+    void Raise(int order, engine::Masked masked);
 
     engine::Ref<shared::Draggable> drag;
     engine::Ref<engine::SpriteRenderer> body, shade;
+    engine::Ref<engine::Figure> face;
     engine::Vector shadeOffset;
     float magnetTime = 0.5f, shineTime = 0.5f;
     float trayRadius = 1.5f; // a larger piece waits shrunk
@@ -55,7 +62,6 @@ private:
     FigureSlot* captured = nullptr;
     bool onlyTapped = false;
     engine::Completion<bool> drop;
-    engine::Tween shining;
 };
 
 }

@@ -52,21 +52,22 @@ Sprite Drawn(const std::vector<Vector>& outline, const std::string& drawing) {
 }
 
 void PieceShape::Settings(SettingList& list) {
-    list("type", type)("size", size)("at", at)("turn", turn)("mirrored", mirrored)("eyes", eyes);
+    list("name", name)("type", type)("size", size)("at", at)("turn", turn)("mirrored", mirrored);
 }
 
 std::vector<Vector> PieceShape::Outline() const {
     std::vector<Vector> outline = UnitOutline(type);
     for (Vector& point : outline) point = (point * size * Vector{mirrored ? -0.5f : 0.5f, 0.5f}).Turned(turn);
+    outline.push_back(outline.front());
     return outline;
 }
 
 bool PieceShape::Fits(const PieceShape& other) const {
-    return type == other.type && size == other.size && turn == other.turn && mirrored == other.mirrored && eyes == other.eyes;
+    return type == other.type && size == other.size && turn == other.turn && mirrored == other.mirrored;
 }
 
 Sprite PieceShape::Picture(Color color) const {
-    std::string drawing = Format(
+    const std::string drawing = Format(
         R"svg(<use href="#shape" fill="rgb({0:F0},{1:F0},{2:F0})"/>
         <g clip-path="url(#inside)" fill="none" stroke-width="16">
             <use href="#shape" x="-6" y="-8" stroke="#43284F" stroke-opacity="0.14"/>
@@ -74,11 +75,6 @@ Sprite PieceShape::Picture(Color color) const {
         </g>
         <use href="#shape" fill="none" stroke="#43284F" stroke-width="9"/>)svg",
         color.r * 255, color.g * 255, color.b * 255);
-    for (const Vector eye : eyes)
-        drawing +=
-            Format(R"svg(<g transform="translate({0})"><ellipse rx="19" ry="22" fill="#FFF" stroke="#43284F" stroke-width="5"/>
-            <ellipse cx="1" cy="1" rx="13" ry="16" fill="#43284F"/><circle cx="-3" cy="-5" r="5" fill="#FFF"/></g>)svg",
-                   InSvg(eye));
     return Drawn(Outline(), drawing);
 }
 

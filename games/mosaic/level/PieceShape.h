@@ -16,7 +16,7 @@ NAMED_ENUM(PieceType, Box, Triangle, Corner, Circle, Dome, Trapezoid, Diamond);
 struct PieceShape {
     void Settings(engine::SettingList& list);
 
-    // Round `at`, turned and mirrored as it lies in the figure.
+    // Closed, round `at`, turned and mirrored as it lies in the figure.
     std::vector<engine::Vector> Outline() const;
     // Whether it looks the same, wherever it lies.
     bool Fits(const PieceShape& other) const;
@@ -24,11 +24,11 @@ struct PieceShape {
     // Its empty place in the figure.
     engine::Sprite Contour() const;
 
+    std::string name; // that of the part which it becomes (see LivingFigure.h)
     PieceType type = PieceType::Box;
     engine::Vector size{1, 1}, at; // `at` is the middle of its box
     float turn = 0;
     bool mirrored = false;
-    std::vector<engine::Vector> eyes; // from `at`
 };
 
 }

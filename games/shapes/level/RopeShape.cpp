@@ -12,14 +12,15 @@ namespace shapes {
 constexpr float outOfSight = 5;
 
 void RopeShape::Settings(SettingList& list) {
-    list("rope", rope)("shapeAnchor", shapeAnchor)("restingY", restingY);
+    list("rope", rope)("shapeAnchor", shapeAnchor)("face", face)("restingY", restingY);
 }
 
 void RopeShape::Hang(const std::string& kind, const GameConfig& config) {
     Object& hanging = shapeAnchor->Add(kind);
     shape = hanging.Add<Shape>([&](Shape& made) { made.kind = kind; });
     shape->state = ShapeState::OnRope;
-    shape->order = 20;
+    shape->face = hanging.Add(face);
+    hanging.Add<Group>().order = 20;
     shape->Resize(ShapeKinds::Of(*this).Named(kind).sizeOnRope * config.shapeSize);
     const Box bounds = shape->Bounds();
     hanging.position.y = -bounds.max.y;
@@ -57,7 +58,7 @@ Shape& RopeShape::LetGo(Object& parent, float seconds) {
     Shape& loose = *std::exchange(shape, nullptr);
     loose.object->Get<TouchArea>().Destroy();
     loose.object->SetParent(parent);
-    loose.order = 30;
+    loose.object->Get<Group>().order = 30;
     rope->MoveTo({0, outOfSight}, seconds, Ease::InCubic);
     return loose;
 }

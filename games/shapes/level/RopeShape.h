@@ -27,6 +27,7 @@ public:
 
 private:
     engine::Ref<engine::Object> rope, shapeAnchor;
+    engine::Template<> face;
     float restingY = -1.5f;
     bool leaving = false;
 };

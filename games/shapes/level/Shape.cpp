@@ -1,9 +1,9 @@
 #include "games/shapes/level/Shape.h"
-#include "engine/base/Random.h"
 #include "engine/drawing/Line.h"
 #include "engine/drawing/Painter.h"
 #include "engine/scene/Settings.h"
 #include "games/shapes/level/ShapeKinds.h"
+#include "games/shared/view/Face.h"
 
 using namespace engine;
 
@@ -21,9 +21,6 @@ void Shape::Created() {
     const auto load = [this](const std::string& name) {
         return Sprite::Load(GetScope().resources, "ruzirirurevo/textures/" + name);
     };
-    face = load("face");
-    blinkingFace = load("face-blinking");
-    blinkShift = Random(0, 4);
     if (decoration == Decoration::Bush) pattern = load("berries");
     if (decoration == Decoration::Door) {
         pattern = load("planks");
@@ -37,6 +34,7 @@ void Shape::Resize(float to) {
     outline = ShapeKinds::Of(*this).Named(kind).OutlineAt(size);
     bounds = {};
     for (const Vector point : outline.Points()) bounds = bounds.With(point);
+    if (face) shared::FitFace(*face, outline.Points());
 }
 
 void Shape::LightUp() {
@@ -59,33 +57,9 @@ void Shape::Draw(Painter& painter) const {
         Line(painter, outline.Points(), {}, lineWidth * 2.4f);
         Fill(painter, onRope);
         DrawShine(painter);
-        DrawFace(painter);
         return Line(painter, outline.Points(), ink, lineWidth);
     case ShapeState::Completed: return DrawCompleted(painter);
     }
-}
-
-// In the middle of the area, as large as the outline leaves it room there.
-void Shape::DrawFace(Painter& painter) const {
-    const std::vector<Vector>& points = outline.Points();
-    Vector middle;
-    float area = 0;
-    for (std::size_t i = 1; i < points.size(); ++i) {
-        const float piece = Cross(points[i - 1], points[i]) / 2;
-        middle += (points[i - 1] + points[i]) / 3 * piece;
-        area += piece;
-    }
-    middle = middle / area;
-    Vector room = bounds.Size();
-    for (std::size_t i = 1; i < points.size(); ++i) {
-        const Vector from = points[i - 1] - middle, to = points[i] - middle;
-        if ((from.y < 0) != (to.y < 0)) room.x = std::min(room.x, 2 * std::abs(Between(from.x, to.x, from.y / (from.y - to.y))));
-        if ((from.x < 0) != (to.x < 0)) room.y = std::min(room.y, 2 * std::abs(Between(from.y, to.y, from.x / (from.x - to.x))));
-    }
-    const bool blinks = std::fmod(float(GetClock().time) + blinkShift, 4.f) < 0.15f;
-    const Sprite& shown = blinks ? blinkingFace : face;
-    const Vector fits = room * Vector{0.72f, 0.8f} / shown.Size();
-    painter.Quad(shown, painter.Placed(), Box::Around(middle, shown.Size() * std::min(fits.x, fits.y)));
 }
 
 void Shape::DrawCompleted(Painter& painter) const {

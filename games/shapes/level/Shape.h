@@ -26,20 +26,19 @@ public:
     Decoration decoration = Decoration::None;
     ShapeState state = ShapeState::Hidden;
     float lineWidth = 0.1f;
+    engine::Ref<engine::Object> face; // of one that hangs on a rope
 
 private:
     void Fill(engine::Painter& painter, engine::Color with, const engine::Sprite& sprite = engine::Sprite::White()) const;
     void Line(engine::Painter& painter, const std::vector<engine::Vector>& points, engine::Color with, float width) const;
     void DrawDashes(engine::Painter& painter, engine::Color with, float shift) const;
-    void DrawFace(engine::Painter& painter) const;
     void DrawCompleted(engine::Painter& painter) const;
     void DrawShine(engine::Painter& painter) const;
     float DistanceTowards(engine::Vector direction) const;
 
     float size = 1;
     engine::Color ownColor; // shown once it is placed
-    engine::Sprite pattern, knob, face, blinkingFace; // the last two while it hangs on a rope
-    float blinkShift = 0;
+    engine::Sprite pattern, knob;
     shared::Path outline;
     engine::Box bounds;
 };

@@ -2,6 +2,7 @@
 #include "engine/drawing/Camera.h"
 #include "games/shared/Shared.h"
 #include "games/shared/touch/CameraPan.h"
+#include "games/shared/view/Face.h"
 
 using namespace engine;
 
@@ -35,6 +36,25 @@ TEST(CoverView, LeavesNoEdgeOfTheViewBare) {
     game.Frame();
     EXPECT_LT(Distance(scene->At("Picture")->scale, {10, 10}), 1e-3f);
     EXPECT_LT(Distance(scene->At("Half/Veil")->scale, {40, 20}), 1e-3f);
+}
+
+TEST(Face, FitsWithinItsShape) {
+    TestScene game;
+    Object& face = game.top->Add("Face");
+    const std::vector<Vector> cases[] = {
+        {{-1, -1}, {1, -1}, {0, 1}}, {{0, 0}, {0, 4}, {-1, 0}}, {{5, 0}, {6, 1}, {3, 4}, {2, 3}}};
+    for (std::vector<Vector> outline : cases) {
+        outline.push_back(outline.front());
+        shared::FitFace(face, outline);
+        EXPECT_GT(face.scale.x, 0.15f);
+        for (const Vector end : {Vector{-0.8f, 0}, {0.8f, 0}, {0, -0.55f}, {0, 0.55f}}) {
+            float turns = 0; // seen from inside, the outline goes once round
+            for (std::size_t i = 1; i < outline.size(); ++i)
+                turns += std::remainder((outline[i] - face.ToWorld(end)).Angle() - (outline[i - 1] - face.ToWorld(end)).Angle(),
+                                        360.f);
+            EXPECT_NEAR(std::abs(turns), 360, 1) << end.x;
+        }
+    }
 }
 
 TEST(CameraPan, GlidesAsFarWithFewFramesAsWithMany) {
