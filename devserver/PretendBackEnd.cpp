@@ -1,4 +1,5 @@
 #include "devserver/PretendBackEnd.h"
+#include "engine/base/DateTime.h"
 #include "engine/base/Strings.h"
 #include "engine/storage/Files.h"
 
@@ -88,6 +89,11 @@ void PretendBackEnd::SetVersionSupported(const std::string& version, bool suppor
     else unsupportedVersions.insert(version);
 }
 
+void PretendBackEnd::RefuseOlderSaves(bool refuse) {
+    const std::lock_guard held(lock);
+    refusesOlderSaves = refuse;
+}
+
 void PretendBackEnd::SetExperiments(std::string text) {
     const std::lock_guard held(lock);
     experiments = std::move(text);
@@ -154,12 +160,14 @@ Answer PretendBackEnd::AboutUser(const Request& request, std::int64_t puid) {
     return Refusal(404, "no such path");
 }
 
-// The last save wins, whatever its date.
+// The answer says what is kept.
 Answer PretendBackEnd::AboutProgress(const Request& request, Account& account, const std::string& gameId) {
     if (request.method == "POST") {
         const Json body = BodyOf(request);
         if (body.IsNull()) return Refusal(400, "the body is no object");
-        account.progress[gameId] = body;
+        Json& kept = account.progress[gameId];
+        const auto dateOf = [](const Json& save) { return FromJson<DateTime>(save["savedAt"]).Or({}); };
+        if (!refusesOlderSaves || kept.IsNull() || dateOf(body) >= dateOf(kept)) kept = body;
     } else if (request.method != "GET") {
         return Refusal(405, "progress is read or posted");
     }

@@ -18,6 +18,8 @@ public:
 
     // All versions are supported at first.
     void SetVersionSupported(const std::string& version, bool supported);
+    // By default the last save of a game's progress wins, whatever its date. Otherwise an older one changes nothing.
+    void RefuseOlderSaves(bool refuse);
     // The texts to answer with, whatever they hold.
     void SetExperiments(std::string text);
     void SetCatalog(std::string text);
@@ -43,6 +45,7 @@ private:
     std::map<std::int64_t, Account> accounts;
     std::filesystem::path folder;
     std::set<std::string> unsupportedVersions;
+    bool refusesOlderSaves = false;
     std::string experiments = R"({"client":{},"tests":{"pretend-back-end":"on"}})";
     std::string catalog = R"({"name":"pretend","v":"1","sections":[]})";
 };

@@ -1,6 +1,7 @@
 #include "app/backend/BackendPersistentStorage.h"
 #include "app/backend/Commands.h"
 #include "app/backend/IBackendPersistentStorageImpl.h"
+#include "app/backend/ProgressCopies.h"
 #include "app/backend/SiblingCommands.h"
 #include "app/backend/sending/HttpStatus.h"
 #include "app/config/RemoteConfig.h"
@@ -133,6 +134,33 @@ void BackendPersistentStorage::SaveResponse(const IWebCommand& command) {
     } else {
         SaveSiblingResponse(records, command);
     }
+}
+
+// What goes up is the device's copy as it is now. One that found no room there is weighed by itself.
+bool BackendPersistentStorage::Weigh(IWebCommand& write, const IWebCommand& look) {
+    auto* save = dynamic_cast<ComSaveGameData*>(&write);
+    const auto* load = look.As<ComLoadGameData>();
+    if (!save || !load) return true;
+    const bool exists = load->StatusCode() != HttpStatus::NotFound;
+    const GameProgressResponse server = exists ? GetResponse(*load).value_or(GameProgressResponse()) : GameProgressResponse();
+    const std::string seen = server.Progress.value_or("");
+
+    const std::string key = ProgressCopies::KeyOf(save->UserId, save->GameId);
+    const bool isKept = save->IsOnDevice.value_or(false) || ProgressCopies::Keep(key, save->Data.value_or(""), std::nullopt);
+    const bool isLeft = isKept ? ProgressCopies::Meet(key, seen) : ProgressCopies::Lead(save->Data.value_or(""), seen) > 0;
+    if (!isLeft && exists) {
+        save->Data = seen;
+        return false;
+    }
+    if (const auto ours = ProgressCopies::Read(key); isKept && ours) save->Data = ours->data;
+    // A server may refuse what is older than its own, whosever clock was wrong.
+    if (exists) save->Date = std::max(save->Date, server.SavedAt.AddSeconds(1));
+    return true;
+}
+
+void BackendPersistentStorage::NoteWritten(const IWebCommand& write) {
+    if (const auto* save = write.As<ComSaveGameData>())
+        ProgressCopies::NoteSent(ProgressCopies::KeyOf(save->UserId, save->GameId), save->Data.value_or(""));
 }
 
 ICommandRecords& BackendPersistentStorage::CommandRecords() {

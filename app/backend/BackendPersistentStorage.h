@@ -22,6 +22,8 @@ public:
     bool IsInSavingBlackList(const IWebCommand& command) const override;
     LocalResponse LoadResponse(const IWebCommand& command) override;
     void SaveResponse(const IWebCommand& command) override;
+    bool Weigh(IWebCommand& write, const IWebCommand& look) override;
+    void NoteWritten(const IWebCommand& write) override;
     ICommandRecords& CommandRecords() override;
 
 private:

@@ -52,7 +52,8 @@ TEST_F(Backend, SendsWhatTheAgreedFormHolds) {
     SignIn(7);
     ASSERT_TRUE(Drain());
     Lines sent;
-    for (const devserver::Request& request : server.Requests()) sent.push_back(request.method + request.path + request.body);
+    for (const devserver::Request& request : server.Requests())
+        if (request.method != "GET") sent.push_back(request.method + request.path + request.body);
     EXPECT_THAT(sent, ElementsAre(R"(POST/v1/users/me/game/maze/progress{"progress":"level 2","savedAt":"2024-05-01T10:00:00Z"})",
                                   "POST/v2/users/me{}", R"(PUT/v1/users/me{"birthDate":"2018-05-01T00:00:00"})",
                                   R"(POST/v1/users/me/apps{"language":null})", R"(POST/apps/lintaro/daily{"day":3})",
@@ -140,7 +141,7 @@ TEST_F(Backend, AQueueThatCannotBeReadNowJoinsLaterAndLosesNothing) {
     }));
     EXPECT_EQ(backEnd.ProgressOf(7, "dots")["progress"], "level 2");
     ASSERT_TRUE(Drain());
-    EXPECT_EQ(server.Count("/v1/*"), 2);
+    EXPECT_EQ(Arrived().size(), 2);
     EXPECT_EQ(StoredQueue(), "[]");
 }
 
@@ -269,7 +270,7 @@ TEST_F(Backend, WhatWaitsWhenTheDeviceIsClearedIsNeitherSentNorStoredAgain) {
     server.Behave();
     Send<ComSaveGameData>("new", "dots", "level 1", 7, At(11));
     ASSERT_TRUE(Drain());
-    EXPECT_THAT(Arrived(), ElementsAre("POST /v1/users/me/game/maze/progress", "POST /v1/users/me/game/dots/progress"));
+    EXPECT_THAT(Arrived(), ElementsAre("GET /v1/users/me/game/maze/progress", "POST /v1/users/me/game/dots/progress"));
     EXPECT_EQ(StoredQueue(), "[]");
     EXPECT_EQ(RealmDatabase::ReadWebGlGameData("server_7_maze"), std::nullopt);
 }

@@ -96,11 +96,24 @@ std::string ComSaveGameData::GetBody() const {
     return GameProgressRequest{.Progress = Data, .SavedAt = Date}.ToJson();
 }
 
+// One that names another copy has not taken this one: somebody else was faster.
+bool ComSaveGameData::IsAnswered() const {
+    const Result<GameProgressResponse> kept = ParseResponse<GameProgressResponse>(HttpResponse ? HttpResponse->body : "");
+    return kept && (!kept->Progress || kept->Progress == Data);
+}
+
+SharedCommand ComSaveGameData::Look() const {
+    const auto look = std::make_shared<ComLoadGameData>(GameId, UserId);
+    look->ServerOnly = true;
+    return look;
+}
+
 void ComSaveGameData::Describe(JsonMembers& members) {
     members("_gameId", GameId);
     members("_userId", UserId);
     members("_data", Data);
     members("_date", Date);
+    members("_isOnDevice", IsOnDevice).IgnoreNull();
 }
 
 std::string ComSaveGameData::CollapseKey() const {
@@ -109,7 +122,7 @@ std::string ComSaveGameData::CollapseKey() const {
 
 bool ComSaveGameData::TryCollapse(const ICollapsible& later) {
     const auto* save = dynamic_cast<const ComSaveGameData*>(&later);
-    if (!save || save->CollapseKey() != CollapseKey()) return false;
+    if (!save || save->CollapseKey() != CollapseKey() || save->IsOnDevice != IsOnDevice) return false;
     // Saves are dated in whole seconds, so of two equal dates the later in the queue is the newer.
     if (save->Date >= Date) {
         Data = save->Data;

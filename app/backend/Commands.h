@@ -105,7 +105,7 @@ struct ComLoadGameData : WebCommandApi<GameProgressResponse> {
     bool ServerOnly = false;
 };
 
-// Of one user's stored saves of one game, the newest remains.
+// Of one user's stored saves of one game, the newest remains. It never replaces what this device has not seen (ProgressCopies.h).
 struct ComSaveGameData : WebCommandApi<GameProgressResponse>, ICollapsible {
     ComSaveGameData() = default;
     ComSaveGameData(std::string gameId, std::optional<std::string> data, std::int64_t userId, engine::DateTime date);
@@ -113,6 +113,8 @@ struct ComSaveGameData : WebCommandApi<GameProgressResponse>, ICollapsible {
     std::string Method() const override { return "POST"; }
     std::string GetRequestUri() const override;
     std::string GetBody() const override;
+    bool IsAnswered() const override;
+    SharedCommand Look() const override;
     void Describe(engine::JsonMembers& members) override;
     std::optional<std::int64_t> OnBehalfOf() const override { return UserId; }
     std::string CollapseKey() const override;
@@ -122,6 +124,8 @@ struct ComSaveGameData : WebCommandApi<GameProgressResponse>, ICollapsible {
     std::optional<std::string> Data;
     std::int64_t UserId = 0;
     engine::DateTime Date;
+    // So what goes up is that copy, as it is by then. None in what earlier versions have stored.
+    std::optional<bool> IsOnDevice;
 };
 
 // Equal stored events are sent once.

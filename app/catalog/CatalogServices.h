@@ -1,6 +1,7 @@
 // All that the catalog knows of the app: the services that it is given, and the record with which it is started.
 #pragma once
 #include "app/catalog/StringGroupCatalog.h"
+#include "app/catalog/TileCatalogSettings.h"
 #include "common/services/IAnalyticsDelegate.h"
 #include "common/services/IProgressProviderWrapper.h"
 #include "common/services/ISoundPlayer.h"
@@ -43,6 +44,8 @@ struct CatalogStart {
     std::string ConfigJson; // if it is empty, the configuration is loaded from its address
     std::string ConfigUrl;
     std::function<engine::Task<std::string>(std::string url)> LoadConfigFunc;
+    // Which island's game was launched, and whether it was won. In the app each account has its own.
+    std::string LastIslandStorageKey = TileCatalogSettings::LAST_LAUNCHED_ISLAND_ID;
     std::string LevelCompletedFlagStorageKey = "islandLevelCompletedFlagStorageKey";
     bool LaunchAfterUpdate = false;
     std::string LastLaunchedVersion;

@@ -13,6 +13,7 @@ namespace {
 constexpr int AddBirthdateVersion = 1;
 constexpr int COMMAND_QUEUE_VERSION_WITH_ID = 4;
 constexpr int AddTotalGamesDifficultyVersion = 6;
+constexpr int ProgressContinuesVersion = 7;
 
 struct Column {
     std::string name, type;
@@ -58,7 +59,8 @@ std::vector<Table> Tables() {
           {"acceptTermsOfUse", number},
           {"country", text},
           {"language", text}}},
-        {"WebGlGamePersistedData", {{"_id", textKey}, {"data", text}, {"timeStampSeconds", number}}},
+        {"WebGlGamePersistedData",
+         {{"_id", textKey}, {"data", text}, {"timeStampSeconds", number}, {"continues", text}, {"savesSince", number}}},
     };
 }
 
@@ -92,10 +94,18 @@ void MigrateCommandQueues(Sqlite& database, int oldVersion) {
     if (oldVersion < COMMAND_QUEUE_VERSION_WITH_ID) database.Run("UPDATE CommandQueuePersistedData SET id = 'blocking'");
 }
 
+// A time below 0 once marked what was saved without having seen the server's copy, and a record beside it when that began.
+void MigrateProgress(Sqlite& database, int oldVersion) {
+    if (oldVersion >= ProgressContinuesVersion) return;
+    database.Run("DELETE FROM WebGlGamePersistedData WHERE _id LIKE '%:began'");
+    database.Run("UPDATE WebGlGamePersistedData SET timeStampSeconds = abs(timeStampSeconds) WHERE timeStampSeconds < 0");
+}
+
 std::vector<FailedStep> FillNewFields(Sqlite& database, int oldVersion) {
     const std::pair<const char*, void (*)(Sqlite&, int)> steps[] = {
         {"UserChildPersistedData.UserChildPersistedDataMigration", MigrateChildren},
         {"CommandQueuePersistedData.Migrate", MigrateCommandQueues},
+        {"WebGlGamePersistedData.Migrate", MigrateProgress},
     };
     std::vector<FailedStep> failed;
     for (const auto& [name, step] : steps) {

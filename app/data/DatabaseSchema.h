@@ -4,7 +4,7 @@
 
 namespace app::DatabaseSchema {
 
-inline constexpr int Version = 6;
+inline constexpr int Version = 7;
 
 std::vector<std::string> TableNames();
 

@@ -72,7 +72,7 @@ TEST(DatabaseSchema, AFailedStepIsReportedAndTheOthersGoOn) {
 
 TEST(DatabaseSchema, AFileOfANewerAppIsLeftAlone) {
     const TestDataFolder folder;
-    WriteOldFile(7);
+    WriteOldFile(8);
     EXPECT_FALSE(RealmDatabase::SaveInt("key", 1));
-    EXPECT_EQ(Sqlite(DatabaseHandle::File()).First("PRAGMA user_version")->Integer(0), 7);
+    EXPECT_EQ(Sqlite(DatabaseHandle::File()).First("PRAGMA user_version")->Integer(0), 8);
 }

@@ -13,9 +13,10 @@ namespace app::RealmDatabase {
 namespace {
 
 std::optional<WebGlGameSave> FindSave(Sqlite& database, std::string_view id) {
-    const auto row = database.First("SELECT data, timeStampSeconds FROM WebGlGamePersistedData WHERE _id = ?", {id});
+    const auto row =
+        database.First("SELECT data, timeStampSeconds, continues, savesSince FROM WebGlGamePersistedData WHERE _id = ?", {id});
     if (!row) return std::nullopt;
-    return WebGlGameSave{row->Text(0), row->Integer(1).value_or(0)};
+    return WebGlGameSave{row->Text(0), row->Integer(1).value_or(0), row->Text(2), int(row->Integer(3).value_or(0))};
 }
 
 template <class Item> std::vector<Item> ListOf(const std::optional<std::string>& json) {
@@ -24,7 +25,7 @@ template <class Item> std::vector<Item> ListOf(const std::optional<std::string>&
 
 }
 
-bool SaveWebGlGameData(std::string_view id, std::optional<std::string_view> data, std::int64_t timeStamp, Overwrite overwrite) {
+static bool Save(std::string_view id, const WebGlGameSave& save, Overwrite overwrite) {
     LeaveBreadcrumb({"[SvWGD] START id:", id});
     LeaveBreadcrumb({"[SvWGD] 0:1 id:", id});
     try {
@@ -32,12 +33,13 @@ bool SaveWebGlGameData(std::string_view id, std::optional<std::string_view> data
         auto transaction = database.BeginWrite();
         const std::optional<WebGlGameSave> old = FindSave(*database, id);
         LeaveBreadcrumb({"[SvWGD] 0:2 id:", id});
-        const bool saving = !old || overwrite == Overwrite::Always || old->timeStamp <= timeStamp;
+        const bool saving = !old || overwrite == Overwrite::Always || old->timeStamp <= save.timeStamp;
         if (saving) {
             const std::string_view branch = old ? "A" : "B";
             LeaveBreadcrumb({"[SvWGD] ", branch, ":1 id:", id});
-            database->Run("REPLACE INTO WebGlGamePersistedData (_id, data, timeStampSeconds) VALUES (?, ?, ?)",
-                          {id, data, timeStamp});
+            database->Run("REPLACE INTO WebGlGamePersistedData (_id, data, timeStampSeconds, continues, savesSince) "
+                          "VALUES (?, ?, ?, ?, ?)",
+                          {id, save.data, save.timeStamp, save.continues, save.savesSince});
             transaction.Commit();
             LeaveBreadcrumb({"[SvWGD] ", branch, ":2 id:", id});
         }
@@ -46,9 +48,17 @@ bool SaveWebGlGameData(std::string_view id, std::optional<std::string_view> data
     } catch (const std::exception&) {
         ReportDatabaseFailure(Format("[RealmDatabase.SaveWebGlGameData] Exception on save game id = {0} and value = {1} on "
                                      "date time stamp in seconds = {2}. ",
-                                     id, data, timeStamp));
+                                     id, save.data, save.timeStamp));
         return false;
     }
+}
+
+bool SaveWebGlGameData(std::string_view id, std::optional<std::string_view> data, std::int64_t timeStamp, Overwrite overwrite) {
+    return Save(id, {data ? std::optional(std::string(*data)) : std::nullopt, timeStamp}, overwrite);
+}
+
+bool SaveWebGlGameData(std::string_view id, const WebGlGameSave& save) {
+    return Save(id, save, Overwrite::Always);
 }
 
 Result<std::optional<WebGlGameSave>> ReadWebGlGameData(std::string_view id) {
@@ -59,6 +69,20 @@ Result<std::optional<WebGlGameSave>> ReadWebGlGameData(std::string_view id) {
         return save;
     } catch (const std::exception& failure) {
         ReportDatabaseFailure(Format("[RealmDatabase.ReadWebGlGameData] Exception on read id = {0}. ", id));
+        return Failure{failure.what()};
+    }
+}
+
+Result<std::vector<std::string>> FindUnsentGameData(std::string_view idPrefix) {
+    try {
+        std::vector<std::string> ids;
+        for (const SqlRow& row : DatabaseHandle()->All("SELECT _id FROM WebGlGamePersistedData "
+                                                       "WHERE instr(_id, ?) = 1 AND data <> '' AND data IS NOT continues",
+                                                       {idPrefix}))
+            ids.push_back(row.Text(0).value());
+        return ids;
+    } catch (const std::exception& failure) {
+        ReportDatabaseFailure("[RealmDatabase.FindUnsentGameData] Exception on read. ");
         return Failure{failure.what()};
     }
 }

@@ -47,12 +47,18 @@ bool SetVentrelCacheFlag(bool exists);
 struct WebGlGameSave {
     std::optional<std::string> data;
     std::int64_t timeStamp = 0; // Unix seconds
+    // The server's copy that this one has grown from, and how often it was saved since; none while the server's was not seen.
+    std::optional<std::string> continues = {};
+    int savesSince = 0;
     bool operator==(const WebGlGameSave&) const = default;
 };
 enum class Overwrite { Always, UnlessNewer };
 bool SaveWebGlGameData(std::string_view id, std::optional<std::string_view> data, std::int64_t timeStamp,
                        Overwrite overwrite = Overwrite::Always);
+bool SaveWebGlGameData(std::string_view id, const WebGlGameSave& save);
 engine::Result<std::optional<WebGlGameSave>> ReadWebGlGameData(std::string_view id);
+// The ids that begin so, of saves that the server's copy is not known to equal.
+engine::Result<std::vector<std::string>> FindUnsentGameData(std::string_view idPrefix);
 
 // The commands that wait for the back end: a record for each, in their order. None is returned for one that was not stored.
 struct QueuedCommand {

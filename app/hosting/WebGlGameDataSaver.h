@@ -1,5 +1,6 @@
 // The progress store of all games and of the catalog: one text for each account and id, on the device and on the back end.
-// The newer copy wins, unless it is a fresh start. It keeps no connection of its own: the back-end service sends for it.
+// Which copy stays where the two differ is decided by backend/ProgressCopies.h. It keeps no connection of its own: the back-end
+// service sends for it.
 #pragma once
 #include "engine/flow/Task.h"
 
@@ -28,13 +29,12 @@ public:
     engine::Task<LoadedProgress> LoadProgress(std::int64_t accountId, std::string gameId);
     // Gives a game the progress of its forerunner, once; otherwise its own.
     engine::Task<MigratedProgress> MigrateProgress(std::int64_t accountId, std::string oldGameId, std::string gameId);
+    // Brings up what the server has not seen yet, of all games. What is saved from now on goes by itself.
+    void SendWhatWaits(std::int64_t accountId) const;
 
 private:
-    // Where a load has found neither copy, or not yet. Saves made on top of that stay on the device, marked, so that a new device
-    // on a slow line cannot overwrite what the child has reached elsewhere.
-    std::set<std::string> provisional;
-    // Where the device's copy could not be read. Saves made on top of that are set aside until it can.
-    std::set<std::string> unread;
+    // What each game has of us, by the device's key. Its next save continues this, though another device's copy may have come.
+    std::map<std::string, std::string> inPlay;
 };
 
 }

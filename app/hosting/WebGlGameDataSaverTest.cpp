@@ -11,7 +11,7 @@ struct ProgressStore : TestBackend {
     ProgressStore() { SignIn(7); }
 
     // Leaves nothing of it on the device.
-    void PutOnServer(const std::string& game, const char* text, int hour) {
+    void PutOnServer(const std::string& game, const std::string& text, int hour) {
         Send<ComSaveGameData>("save", game, text, 7, At(hour));
         ASSERT_TRUE(Drain());
         RealmDatabase::SaveWebGlGameData("7_" + game, "", 0);
@@ -20,6 +20,7 @@ struct ProgressStore : TestBackend {
         EXPECT_TRUE(Drain());
         return backEnd.ProgressOf(7, game)["progress"].Plain();
     }
+    static std::string Level(int level) { return Format(R"({"level":{0}})", level); }
     static std::string OnDevice(const std::string& game) {
         return RealmDatabase::ReadWebGlGameData("7_" + game).Or({}).value_or(RealmDatabase::WebGlGameSave()).data.value_or("");
     }
@@ -37,30 +38,39 @@ struct ProgressStore : TestBackend {
     WebGlGameDataSaver saver;
 };
 
-TEST_F(ProgressStore, TheNewerCopyWinsAndIsWrittenToTheOtherSide) {
+TEST_F(ProgressStore, ACopyGivesWayToWhatHasGrownFromItAndOfTwoThatWentOnTheFurtherStays) {
+    const char *far = R"({"level":30,"last":"a"})", *near = R"({"level":6,"last":"b"})", *old = R"({"level":5})";
     const struct {
-        const char *game, *local;
-        int localHour;
-        const char* server;
-        int serverHour;
-        const char* expected;
-    } cases[] = {{"server-newer", "mine", 9, "theirs", 10, "theirs"},
-                 {"equal", "mine", 10, "theirs", 10, "theirs"},
-                 {"local-newer", "mine", 11, "theirs", 10, "mine"},
-                 {"server-empty", "mine", 9, "", 10, "mine"},
-                 {"never-sent", "mine", 9, nullptr, 0, "mine"},
-                 {"new-device", nullptr, 0, "theirs", 10, "theirs"},
-                 {"new-child", nullptr, 0, nullptr, 0, ""}};
+        const char *game, *continues, *local, *server, *expected, *setAside;
+    } cases[] = {{"new-device", nullptr, nullptr, far, far, ""},
+                 {"new-child", nullptr, nullptr, nullptr, "", ""},
+                 {"never-sent", nullptr, far, nullptr, far, ""},
+                 {"began-anew-here", far, near, far, near, ""},
+                 {"began-anew-elsewhere", far, far, near, near, ""},
+                 {"both-further-here", old, far, near, far, near},
+                 {"both-further-elsewhere", old, near, far, far, near},
+                 {"of-an-earlier-version", nullptr, near, far, far, near},
+                 {"no-json", "one", "two", "three", "three", "two"},
+                 {"cindralTileCatalog", "{}", R"({"ProgressData":{"fair":"3","home":"1"}})", R"({"ProgressData":{"home":"2"}})",
+                  R"({"ProgressData":{"fair":"3","home":"2"}})", ""},
+                 {"META_GLOBAL_MAP", "{}", R"({"AvailableGift":"b","CollectedGifts":["a"]})",
+                  R"({"AvailableGift":null,"CollectedGifts":["b"]})", R"({"AvailableGift":null,"CollectedGifts":["a","b"]})", ""},
+                 {"meta-game", "{}", R"({"hiveData":"fly_0,fly_4,","freezerData":"food_0=2,food_1=0,"})",
+                  R"({"hiveData":"fly_0,fly_7,","freezerData":"food_0=1,food_1=3,"})",
+                  R"({"hiveData":"fly_0,fly_4,fly_7,","freezerData":"food_0=2,food_1=3,"})", ""}};
     for (const auto& one : cases) {
         SCOPED_TRACE(one.game);
-        if (one.server) PutOnServer(one.game, one.server, one.serverHour);
-        if (one.local)
-            RealmDatabase::SaveWebGlGameData(saver.LocalGameId(7, one.game), one.local, At(one.localHour).UnixSeconds());
+        const std::string key = saver.LocalGameId(7, one.game);
+        if (one.server) PutOnServer(one.game, one.server, 10);
+        RealmDatabase::SaveWebGlGameData(
+            key, RealmDatabase::WebGlGameSave{one.local ? std::optional<std::string>(one.local) : std::nullopt, 1,
+                                              one.continues ? std::optional<std::string>(one.continues) : std::nullopt, 1});
         const LoadedProgress loaded = scene.Await(saver.LoadProgress(7, one.game));
         EXPECT_TRUE(loaded.serverAnswered);
         EXPECT_EQ(loaded.progress, one.expected);
         EXPECT_EQ(OnServer(one.game), one.expected);
         EXPECT_EQ(OnDevice(one.game), one.expected);
+        EXPECT_EQ(OnDevice(std::string(one.game) + ":set-aside"), one.setAside);
     }
 }
 
@@ -72,58 +82,51 @@ TEST_F(ProgressStore, SavesAtOnceOfflineAndTheSameTextOnlyOnce) {
     EXPECT_EQ(scene.Await(saver.LoadProgress(7, "maze")).progress, "level 2");
 }
 
-TEST_F(ProgressStore, PlayOnASilentServerNeverOverwritesWhatWasReachedElsewhere) {
-    PutOnServer("maze", "level 30", 10);
-    for (const char* game : {"maze", "dots"})
-        for (const char* reached : {"level 1", "level 2"}) {
-            EXPECT_FALSE(LoadInSilence(game).serverAnswered);
-            EXPECT_TRUE(scene.Await(saver.SaveProgress(7, game, reached)));
+TEST_F(ProgressStore, WhatIsPlayedOnASilentServerOverwritesNothingThatWasReachedElsewhere) {
+    PutOnServer("maze", Level(30), 10);
+    for (const char* game : {"maze", "dots"}) {
+        EXPECT_FALSE(LoadInSilence(game).serverAnswered);
+        for (const int reached : {1, 2, 3}) { // from the second on, the device has seen the server's copy
+            EXPECT_TRUE(scene.Await(saver.SaveProgress(7, game, Level(reached))));
             ASSERT_TRUE(Drain());
-            EXPECT_EQ(OnDevice(game), reached);
         }
-    WebGlGameDataSaver nextRun;
-    EXPECT_TRUE(scene.Await(nextRun.SaveProgress(7, "maze", "level 3"))) << "a game may save before it loads";
-    EXPECT_EQ(OnServer("maze"), "level 30");
-    EXPECT_EQ(scene.Await(saver.LoadProgress(7, "maze")).progress, "level 30");
-    EXPECT_EQ(scene.Await(saver.LoadProgress(7, "dots")).progress, "level 2");
-    EXPECT_EQ(OnServer("dots"), "level 2");
-
-    LoadInSilence("dots");
-    saver.SaveProgress(7, "dots", "level 3");
-    EXPECT_EQ(OnServer("dots"), "level 3");
+    }
+    for (const auto& [game, level] : {std::pair{"maze", 30}, {"dots", 3}}) {
+        EXPECT_EQ(OnServer(game), Level(level));
+        EXPECT_EQ(scene.Await(saver.LoadProgress(7, game)).progress, Level(level));
+    }
+    EXPECT_EQ(OnDevice("maze:set-aside"), Level(3));
+    scene.Await(saver.SaveProgress(7, "maze", Level(1))); // the child begins anew
+    EXPECT_EQ(OnServer("maze"), Level(1));
 }
 
-TEST_F(ProgressStore, WeeksOfPlayBeatAnOldCopyAndAFreshStartDoesNotButNoTextIsGone) {
-    const auto setAside = [&](const std::string& game) { return OnDevice(game + ":set-aside"); };
-    DateTime::SetNow(At(10).AddYears(1));
-    for (const bool forWeeks : {false, true}) {
-        const std::string game = forWeeks ? "maze" : "dots";
-        PutOnServer(game, "level 2", 10);
-        LoadInSilence(game);
-        ASSERT_TRUE(scene.Await(saver.SaveProgress(7, game, "level 1")));
-        DateTime::SetNow(DateTime::UtcNow().AddSeconds(forWeeks ? 14 * 24 * 3600 : 600));
-        ASSERT_TRUE(scene.Await(saver.SaveProgress(7, game, "level 30")));
-        WebGlGameDataSaver nextRun;
-        EXPECT_EQ(scene.Await(nextRun.LoadProgress(7, game)).progress, forWeeks ? "level 30" : "level 2");
-        EXPECT_EQ(OnServer(game), forWeeks ? "level 30" : "level 2");
-        EXPECT_EQ(setAside(game), forWeeks ? "level 2" : "level 30");
-    }
-    DateTime::SetNow(std::nullopt);
+TEST_F(ProgressStore, WhatTheServerHasNotSeenGoesUpWithoutItsGame) {
+    PutOnServer("dots", Level(30), 10);
+    for (const char* game : {"maze", "dots"}) RealmDatabase::SaveWebGlGameData(saver.LocalGameId(7, game), Level(11), 1);
+    RealmDatabase::SaveWebGlGameData("77_maze", "of another child", 1);
+    saver.SendWhatWaits(7);
+    EXPECT_EQ(OnServer("maze"), Level(11));
+    EXPECT_EQ(OnServer("dots"), Level(30));
+    EXPECT_EQ(OnDevice("dots"), Level(30));
+    server.ForgetRequests();
+    saver.SendWhatWaits(7);
+    ASSERT_TRUE(Drain());
+    EXPECT_THAT(Arrived(), testing::IsEmpty());
 }
 
 TEST_F(ProgressStore, WhatCannotBeReadIsNotWrittenOver) {
     server.Stop();
-    RealmDatabase::SaveWebGlGameData("7_maze", "level 30", 1);
+    RealmDatabase::SaveWebGlGameData("7_maze", Level(30), 1);
     const auto rename = [](const char* from, const char* to) {
         DatabaseHandle()->Run(Format("ALTER TABLE WebGlGamePersistedData RENAME COLUMN {0} TO {1}", from, to));
     };
     rename("timeStampSeconds", "away");
     EXPECT_EQ(scene.Await(saver.LoadProgress(7, "maze")).progress, "");
     rename("away", "timeStampSeconds");
-    EXPECT_TRUE(scene.Await(saver.SaveProgress(7, "maze", "a fresh start")));
-    EXPECT_EQ(scene.Await(saver.LoadProgress(7, "maze")).progress, "level 30");
-    EXPECT_TRUE(scene.Await(saver.SaveProgress(7, "maze", "level 31")));
-    EXPECT_EQ(OnDevice("maze"), "level 31");
+    EXPECT_TRUE(scene.Await(saver.SaveProgress(7, "maze", Level(1))));
+    EXPECT_EQ(scene.Await(saver.LoadProgress(7, "maze")).progress, Level(30));
+    EXPECT_TRUE(scene.Await(saver.SaveProgress(7, "maze", Level(31))));
+    EXPECT_EQ(OnDevice("maze"), Level(31));
 }
 
 TEST_F(ProgressStore, AGameThatIsLeftBeforeItsLoadIsAnsweredOverwritesNothing) {
@@ -134,15 +137,19 @@ TEST_F(ProgressStore, AGameThatIsLeftBeforeItsLoadIsAnsweredOverwritesNothing) {
     EXPECT_EQ(OnServer("maze"), "level 30");
 }
 
-TEST_F(ProgressStore, AClockThatIsSetBackLosesNoSave) {
-    server.Stop();
-    const DateTime tomorrow = *DateTime::FromUnixSeconds(DateTime::UtcNow().UnixSeconds() + 24 * 3600);
-    RealmDatabase::SaveWebGlGameData("7_maze", "level 1", tomorrow.UnixSeconds());
-    Send<ComSaveGameData>("save", "maze", "level 1", 7, tomorrow);
-    saver.SaveProgress(7, "maze", "level 2");
-    ASSERT_TRUE(server.Start());
-    EXPECT_EQ(OnServer("maze"), "level 2");
-    EXPECT_EQ(scene.Await(saver.LoadProgress(7, "maze")).progress, "level 2");
+TEST_F(ProgressStore, NoClockDecides) {
+    for (const bool refusesOlder : {false, true}) {
+        backEnd.RefuseOlderSaves(refusesOlder);
+        const std::string game = refusesOlder ? "maze" : "dots";
+        for (int level = 1; level <= 3; ++level) { // one visit in a year to come, and two in the past
+            DateTime::SetNow(At(10).AddYears(level == 1 ? 5 : -level));
+            WebGlGameDataSaver device;
+            scene.Await(device.LoadProgress(7, game));
+            scene.Await(device.SaveProgress(7, game, Level(level)));
+            EXPECT_EQ(OnServer(game), Level(level));
+        }
+    }
+    DateTime::SetNow(std::nullopt);
 }
 
 TEST_F(ProgressStore, AForerunnersProgressMovesOverOnceAlsoOffline) {

@@ -10,6 +10,9 @@ namespace app {
 NAMED_ENUM(RespondAction, Respond, CheckOnly);
 
 struct CommandAction {
+    // By somebody who has heard nothing yet.
+    bool IsWaitedFor() const { return Action == RespondAction::Respond && !HadNetworkError; }
+
     SharedCommand Command;
     RespondAction Action = RespondAction::Respond;
     bool IsProcessing = false;    // an exchange is running

@@ -42,6 +42,8 @@ public:
     // Whether the latest answer says what it should. A login page of some hotel comes with status 200.
     virtual bool IsAnswered() const { return true; }
     virtual bool CanSend() const { return true; }
+    // For a write that would replace what another device has written: the read that goes ahead of it, at every try anew.
+    virtual std::shared_ptr<IWebCommand> Look() const { return nullptr; }
     // What a stored queue keeps of this command.
     virtual void Describe(engine::JsonMembers&) {}
 

@@ -14,10 +14,6 @@ std::string BlockedBy(const IWebCommand& command) {
     return "command " + command.TypeName() + " has network error and blocks other commands in queue";
 }
 
-bool IsUnaware(const CommandAction& action) {
-    return action.Action == RespondAction::Respond && !action.HadNetworkError;
-}
-
 }
 
 QueueProxy::QueueProxy(const SendingServices& services, IQueueProxyPersistentStorage& storage, IResponseApplier& applier)
@@ -66,8 +62,7 @@ void QueueProxy::Send(const SharedCommand& command) {
     if (!action) return TellToWait({command}, "it could not be stored"); // an earlier one has absorbed it
     action->Action = RespondAction::Respond;
     if (command->WaitsForSignIn()) return TellToWait({command}, "its user is not signed in");
-    const CommandAction* holder = worker.HolderOf(*action);
-    if (holder && holder->HadNetworkError) return TellToWait({command}, BlockedBy(*holder->Command));
+    if (worker.IsHeldUp(*action)) return TellToWait({command}, BlockedBy(*worker.HolderOf(*action)->Command));
     if (&worker != &blocking) return;
     if (serverIsOutOfReach) TellToWait({command}, outOfReach);
     else TellOfFailedProbe();
@@ -83,7 +78,7 @@ void QueueProxy::AnswerLocally(IWebCommand& command, const LocalResponse& local)
 void QueueProxy::Cancel(bool writesToo) {
     std::vector<SharedCommand> unaware;
     const auto note = [&](const CommandAction& action) {
-        if (IsUnaware(action)) unaware.push_back(action.Command);
+        if (action.IsWaitedFor()) unaware.push_back(action.Command);
     };
     for (QueueWorker* worker : Workers()) {
         const auto goes = [writesToo](const CommandAction& action) {
@@ -106,6 +101,7 @@ void QueueProxy::OnSuccess(IWebCommand& command) {
     for (QueueWorker* worker : Workers()) worker->Unfreeze();
     serverIsOutOfReach = false;
     UpdateSuccessResponsesStatistic(command);
+    if (!command.IsRead()) Guarded(command, [&] { storage.NoteWritten(command); });
     if (!IsOutdated(command)) {
         Guarded(command, [&] { storage.SaveResponse(command); });
         Guarded(command, [&] { applier.ApplySuccess(command); });
@@ -162,8 +158,8 @@ void QueueProxy::OnPutOff(IWebCommand& command, double retryAfter) {
     worker.PutOff(*action, retryAfter);
     const bool responds = action->Action == RespondAction::Respond;
     std::vector<SharedCommand> heldUp;
-    for (const CommandAction* other : worker.HeldUpBy(*action))
-        if (IsUnaware(*other)) heldUp.push_back(other->Command);
+    for (const CommandAction& other : worker.queue.Queue())
+        if (other.IsWaitedFor() && worker.IsHeldUp(other)) heldUp.push_back(other.Command);
 
     proxyLogger.LogResponse(command);
     if (responds) Guarded(command, [&] { command.RaiseNetworkError(); });
@@ -185,6 +181,12 @@ void QueueProxy::OnNetworkError(IWebCommand& command) {
     proxyLogger.LogResponse(command);
     if (responds) Guarded(command, [&] { command.RaiseNetworkError(); });
     TellToWait(heldUp, outOfReach);
+}
+
+bool QueueProxy::Weigh(IWebCommand& write, const IWebCommand& look) {
+    bool isLeft = false;
+    Guarded(write, [&] { isLeft = storage.Weigh(write, look); });
+    return isLeft;
 }
 
 // Of the strong commands whose creators wait for the server's answer.

@@ -26,6 +26,7 @@ private:
     void OnHttpError(IWebCommand& command) override;
     void OnPutOff(IWebCommand& command, double retryAfter) override;
     void OnNetworkError(IWebCommand& command) override;
+    bool Weigh(IWebCommand& write, const IWebCommand& look) override;
 
     std::array<QueueWorker*, 2> Workers() { return {&blocking, &nonBlocking}; }
     void Cancel(bool writesToo);

@@ -117,6 +117,23 @@ TEST_F(Queues, WhatAlwaysFailsHoldsUpNothingElseAndIsTriedEverMoreRarely) {
     EXPECT_EQ(backEnd.ProgressOf(7, "maze")["progress"], "poison");
 }
 
+TEST_F(Queues, WhileTheServerRefusesAllOneAsksForTheOthersAndNobodyWaits) {
+    SignIn(7);
+    server.Misbehave("/v*", {.status = 503});
+    for (int game = 0; game < 98; ++game) Send<ComSaveGameData>("save", ToText(game), "level 2", 7, At(9));
+    for (int minute = 0; minute < 8 * 60; ++minute) {
+        scene.Engine::Frame(60);
+        scene.WaitUntil([] { return !WorkPending(); });
+    }
+    EXPECT_LT(server.Count("/v*"), 400);
+    const auto load = std::make_shared<ComLoadGameData>("97", 7);
+    load->ServerOnly = true;
+    EXPECT_TRUE(SendAndWait(load).Done());
+    server.Behave();
+    EXPECT_TRUE(scene.Await(SendAndWait(std::make_shared<ComLoadGameData>("chef", 7))).status == 404);
+    ASSERT_TRUE(Drain());
+}
+
 TEST_F(Queues, TheServerSaysWhenToComeBack) {
     SignIn(7);
     const HttpHeaders dated{{"Date", "Wed, 01 May 2024 10:00:00 GMT"}, {"Retry-After", "Wed, 01 May 2024 10:00:40 GMT"}};
@@ -303,7 +320,7 @@ TEST_F(Queues, WithoutThemEachCommandGoesOnceAndNothingIsKept) {
     server.Misbehave("*", {.status = 503});
     EXPECT_TRUE(Ask<ComLoadGameData>("maze", 7).isNetworkError);
     scene.Play(10);
-    EXPECT_EQ(server.Count(), 3);
+    EXPECT_EQ(Arrived().size(), 3);
     EXPECT_THAT(service->ResponsesStatistic(), ElementsAre(std::pair{"ComSaveGameData", 1}));
     EXPECT_THAT(applied, IsEmpty());
     EXPECT_EQ(StoredQueue(), "[]");

@@ -21,6 +21,7 @@ SharedCommand QueueWorker::TakeNextCommand() {
     for (CommandAction& action : queue.Actions()) {
         const IWebCommand& command = *action.Command;
         if (action.IsProcessing || now < action.RestsTill || (isWriting && !command.IsRead())) continue;
+        if (now < othersRestTill && !action.IsWaitedFor()) continue;
         if (command.WaitsForSignIn() || !command.CanSend() || HolderOf(action)) continue;
         action.IsProcessing = true;
         return action.Command;
@@ -42,12 +43,9 @@ const CommandAction* QueueWorker::HolderOf(const CommandAction& action) const {
     return nullptr;
 }
 
-std::vector<CommandAction*> QueueWorker::HeldUpBy(const CommandAction& write) {
-    std::vector<CommandAction*> heldUp;
-    if (write.Command->IsRead()) return heldUp;
-    for (CommandAction& action : queue.Actions())
-        if (&action > &write && SameThing(write, action)) heldUp.push_back(&action);
-    return heldUp;
+bool QueueWorker::IsHeldUp(const CommandAction& action) const {
+    const CommandAction* holder = HolderOf(action);
+    return holder && (holder->HadNetworkError || (GetClock().realTime < othersRestTill && !holder->IsWaitedFor()));
 }
 
 bool QueueWorker::IsWrittenAfter(const CommandAction& answered) const {
@@ -65,6 +63,7 @@ double QueueWorker::Rest(float& longest) {
 void QueueWorker::PutOff(CommandAction& action, double retryAfter) {
     const double rest = Rest(action.MaxRest);
     action.RestsTill = GetClock().realTime + std::max(rest, std::min(retryAfter, LONGEST_RETRY_AFTER));
+    if (std::exchange(wasRefused, true)) othersRestTill = GetClock().realTime + Rest(othersMaxDelay);
 }
 
 void QueueWorker::Freeze() {
@@ -72,8 +71,9 @@ void QueueWorker::Freeze() {
 }
 
 void QueueWorker::Unfreeze() {
-    frozenTill = 0;
-    currentMaxDelay = 0;
+    wasRefused = false;
+    frozenTill = othersRestTill = 0;
+    currentMaxDelay = othersMaxDelay = 0;
 }
 
 void QueueWorker::LoadQueue() {

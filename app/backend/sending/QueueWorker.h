@@ -1,5 +1,6 @@
 // Decides what one queue may send now. Writes go one at a time, and a command waits only for earlier writes about the same thing.
-// One that the server has put off steps aside, and is tried ever more rarely; while no server can be reached, all rest.
+// One that the server has put off steps aside, and is tried ever more rarely. After the second in a row the others rest too, but
+// for what is asked for the first time. While no server can be reached, all rest.
 #pragma once
 #include "app/backend/sending/CommandsQueue.h"
 
@@ -18,8 +19,8 @@ public:
     SharedCommand TakeNextCommand();
     // The write whose exchange is running, or none.
     SharedCommand PendingCommand() const;
-    // The commands about the same thing that are further back.
-    std::vector<CommandAction*> HeldUpBy(const CommandAction& write);
+    // Whether a write that rests is ahead of it.
+    bool IsHeldUp(const CommandAction& action) const;
     bool IsWrittenAfter(const CommandAction& answered) const;
     // The write that this one has to wait for, or none.
     const CommandAction* HolderOf(const CommandAction& action) const;
@@ -35,8 +36,9 @@ public:
 private:
     double Rest(float& longest);
 
-    double frozenTill = 0, loadingRestsTill = 0;
-    float currentMaxDelay = 0;
+    double frozenTill = 0, othersRestTill = 0, loadingRestsTill = 0;
+    float currentMaxDelay = 0, othersMaxDelay = 0;
+    bool wasRefused = false; // the latest that had an answer
     bool loaded = false;
 };
 

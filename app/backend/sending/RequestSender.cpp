@@ -75,14 +75,26 @@ Task<bool> RequestSender::SendCommand(SharedCommand command) {
     co_return status == StatusClass::Success && !isUnanswered;
 }
 
+// A look that fails has the command fail with it. If it shows that nothing is left to send, its answer is the command's.
 Task<HttpResponse> RequestSender::Perform(SharedCommand command) {
+    if (const SharedCommand look = command->Look()) {
+        HttpResponse response = co_await Exchanged(command, look);
+        if (!response.Arrived()) co_return response;
+        look->HttpResponse = response;
+        const bool isSeen = response.status == HttpStatus::NotFound || (response.Succeeded() && look->IsAnswered());
+        if (!isSeen || !hooks.Weigh(*command, *look)) co_return response;
+    }
+    co_return co_await Exchanged(command, command);
+}
+
+Task<HttpResponse> RequestSender::Exchanged(SharedCommand command, SharedCommand sent) {
     Exchange exchange{HttpClientLease(services.networking.HttpClientPool())};
     exchange.client->SetTimeout(services.timeout);
     inFlight[command.get()] = &exchange;
 
     HttpResponse response{.failure = HttpFailure::InvalidRequest, .why = "there is no address"};
     try {
-        if (auto sent = co_await SendThroughHttpClient(*command, exchange.client)) response = std::move(*sent);
+        if (auto answer = co_await SendThroughHttpClient(*sent, exchange.client)) response = std::move(*answer);
     } catch (const std::exception& failure) {
         response.why = failure.what();
     }

@@ -26,6 +26,8 @@ public:
     virtual void OnPutOff(IWebCommand& command, double retryAfter) = 0;
     // No server was reached.
     virtual void OnNetworkError(IWebCommand& command) = 0;
+    // Whether the write is still to be sent, now that its look is answered.
+    virtual bool Weigh(IWebCommand&, const IWebCommand&) { return true; }
 };
 
 class RequestSender : public engine::Owner {
@@ -47,6 +49,8 @@ private:
     };
 
     engine::Task<engine::HttpResponse> Perform(SharedCommand command);
+    // For a command or for its look.
+    engine::Task<engine::HttpResponse> Exchanged(SharedCommand command, SharedCommand sent);
     StatusClass ReportAnswer(const IWebCommand& command, std::uint32_t number, double milliseconds) const;
     void ReportFailure(const IWebCommand& command, std::uint32_t number, double milliseconds,
                        const engine::HttpResponse& failed) const;

@@ -8,6 +8,7 @@
 #include "app/data/RealmStorageWrapper.h"
 #include "app/hosting/AddressablesManager.h"
 #include "app/hosting/GameHelper.h"
+#include "app/hosting/GameSession.h"
 #include "app/scenes/SceneController.h"
 #include "common/log/DebugTarv.h"
 #include "common/settings/AdminData.h"
@@ -127,12 +128,19 @@ catalog::CatalogServices TileCatalogInitializer::ServicesForCatalog() {
             .featureFlags = host.IsFeatureEnabled};
 }
 
+std::string TileCatalogInitializer::KeyOfChild(const std::string& key) {
+    return Format("{0}_{1}", key, GameSession::CurrentAccount());
+}
+
 catalog::CatalogStart TileCatalogInitializer::StartRecord(std::string configText) {
+    const catalog::CatalogStart usual;
     return {.IsProd = !AdminData::IS_DEV,
             .Language = host.Language(),
             .ConfigJson = std::move(configText),
             .ConfigUrl = host.Config().CfgUrl.value_or(""),
             .LoadConfigFunc = std::bind_front(&TileCatalogInitializer::LoadConfig, this),
+            .LastIslandStorageKey = KeyOfChild(usual.LastIslandStorageKey),
+            .LevelCompletedFlagStorageKey = KeyOfChild(usual.LevelCompletedFlagStorageKey),
             .HasNoNetwork = host.HasNoNetwork,
             .OnInitializationComplete = std::bind_front(&TileCatalogInitializer::PushStatuses, this),
             .OnLaunchAction = std::bind_front(&TileCatalogInitializer::LaunchGame, this),

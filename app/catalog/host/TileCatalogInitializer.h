@@ -56,6 +56,9 @@ public:
     static constexpr double RUNNING_CATALOG_TIME_OUT_SECONDS = 20;
     static constexpr char WEB_INFO_KEY[] = "catalog-tesmar@1:save";
 
+    // Where the account that plays keeps what the catalog stores under this key for one child alone.
+    static std::string KeyOfChild(const std::string& key);
+
     explicit TileCatalogInitializer(SceneController& scenes);
 
     CatalogHost host;

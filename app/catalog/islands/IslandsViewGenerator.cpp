@@ -62,11 +62,11 @@ int IslandsViewGenerator::FullCompletedIslandsCount() const {
 
 void IslandsViewGenerator::SetLastIsland(const std::string& techName) {
     session->storage->SaveBool(session->start.LevelCompletedFlagStorageKey, false);
-    session->storage->SaveString(LAST_LAUNCHED_ISLAND_ID, techName);
+    session->storage->SaveString(session->start.LastIslandStorageKey, techName);
 }
 
 std::optional<std::string> IslandsViewGenerator::IslandDueToGrow() const {
-    const std::string island = session->storage->ReadString(LAST_LAUNCHED_ISLAND_ID);
+    const std::string island = session->storage->ReadString(session->start.LastIslandStorageKey);
     const bool won = session->storage->ReadBool(session->start.LevelCompletedFlagStorageKey) == true;
     return won && !island.empty() ? std::optional(island) : std::nullopt;
 }

@@ -120,7 +120,10 @@ void ConnectCatalog(AppManager& app) {
         CatalogAnalyticsEvents::RaiseTileCatalogShownEvent();
         return catalog.RunCatalog(status);
     };
-    catalog.Opened.Subscribe(app, [&] { services.content.known.StartHasArrived(); });
+    catalog.Opened.Subscribe(app, [&] {
+        services.content.known.StartHasArrived();
+        services.hosting.saver.SendWhatWaits(GameSession::CurrentAccount());
+    });
     app.On<Cmd::InitializeMeta>(InitializeMeta);
 }
 

@@ -1,5 +1,6 @@
 // What start-up reads from the local database and leaves there for the next start.
 #include "app/backend/PersistedResponses.h"
+#include "app/catalog/host/TileCatalogInitializer.h"
 #include "app/data/DataMigration.h"
 #include "app/data/DatabaseHandle.h"
 #include "app/data/RealmDatabase.h"
@@ -17,7 +18,6 @@ constexpr char lastLaunchVersionKey[] = "LastLaunchVersion";
 constexpr char lastMigrationVersionKey[] = "LastMigrationVersion";
 constexpr char firstStartKey[] = "first_app_start_was_sent";
 constexpr char onboardingKey[] = "onboardingCompleteFlag", onboardingComplete[] = "complete";
-constexpr char levelCompletedKey[] = "islandLevelCompletedFlagStorageKey";
 
 void CheckIsLaunchAfterUpdate(AppManager& app) {
     const std::string current = ToUpper(Trim(ApplicationUtils::Version()));
@@ -93,8 +93,10 @@ void ConnectStoredData(AppManager& app) {
     app.On<Cmd::SetVentrelCache>([](AppManager&, auto command) { RealmDatabase::SetVentrelCacheFlag(command.exists); });
     app.On<Cmd::MigrateGameData>(MigrateData);
     app.On<Cmd::InitDifficultyOfAllGames>(InitDifficultyOfAllGames);
-    app.On<Cmd::SaveLaunchedGameLevelCompletedFlag>(
-        [](AppManager&, auto command) { RealmDatabase::SaveBool(levelCompletedKey, command.flag); });
+    app.On<Cmd::SaveLaunchedGameLevelCompletedFlag>([](AppManager&, auto command) {
+        const std::string key = catalog::CatalogStart().LevelCompletedFlagStorageKey;
+        RealmDatabase::SaveBool(TileCatalogInitializer::KeyOfChild(key), command.flag);
+    });
 }
 
 }

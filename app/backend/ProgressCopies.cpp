@@ -1,0 +1,189 @@
+#include "app/backend/ProgressCopies.h"
+#include "engine/base/DateTime.h"
+#include "engine/base/Strings.h"
+#include "engine/storage/Json.h"
+
+using namespace engine;
+
+namespace app::ProgressCopies {
+
+namespace {
+
+// The islands' levels, and the gifts with the room where they live.
+constexpr std::string_view growing[] = {"cindralTileCatalog", "META_GLOBAL", "META_GLOBAL_MAP", "meta-game"};
+
+bool OnlyGrows(const std::string& key) {
+    return std::ranges::count(growing, std::string_view(key).substr(key.find('_') + 1)) > 0;
+}
+
+int Sign(double difference) {
+    return (difference > 0) - (difference < 0);
+}
+
+bool IsCount(const Json& value) {
+    return value.IsNumber() || value.IsBool();
+}
+
+double CountOf(const Json& value) {
+    return value.IsBool() ? value.AsBool() : value.AsNumber();
+}
+
+int LeadOf(const Json& one, const Json& other);
+
+// A list has one voice, however many items it has.
+int LeadOfList(const Json::List& one, const Json::List& other) {
+    int lead = Sign(double(one.size()) - double(other.size()));
+    for (std::size_t i = 0; lead == 0 && i < one.size(); ++i) lead = LeadOf(one[i], other[i]);
+    return Sign(lead);
+}
+
+int LeadOf(const Json& one, const Json& other) {
+    if (one.IsNull() || other.IsNull()) return other.IsNull() - one.IsNull();
+    if (IsCount(one) && IsCount(other)) return Sign(CountOf(one) - CountOf(other));
+    if (one.IsList() && other.IsList()) return LeadOfList(one.Items(), other.Items());
+    int lead = 0;
+    for (const auto& [name, value] : one.Entries()) {
+        const Json* match = other.FindExact(name);
+        lead += match ? LeadOf(value, *match) : 1;
+    }
+    for (const auto& [name, value] : other.Entries()) lead -= !one.FindExact(name);
+    return lead;
+}
+
+// "fly_0,fly_4," or "food_0=2,food_1=0,": a list as text, perhaps with counts.
+std::string ListsTogether(const std::string& one, const std::string& other) {
+    std::vector<std::pair<std::string, std::optional<std::int64_t>>> all;
+    for (const std::string& entry : SplitNonEmpty(one + other, ",")) {
+        const std::vector<std::string> parts = Split(entry, "=");
+        const auto count = parts.size() > 1 ? ParseInteger(parts[1]) : std::nullopt;
+        const auto known = std::ranges::find(all, parts[0], &decltype(all)::value_type::first);
+        if (known == all.end()) all.emplace_back(parts[0], count);
+        else known->second = std::max(known->second, count);
+    }
+    std::string text;
+    for (const auto& [name, count] : all) text += name + (count ? "=" + ToText(*count) : "") + ",";
+    return text;
+}
+
+Json Together(const Json& one, const Json& other) {
+    if (one.IsNull()) return other;
+    if (other.IsNull()) return one;
+    if (IsCount(one) && IsCount(other)) return CountOf(one) < CountOf(other) ? other : one;
+    if (one.IsText() && other.IsText()) {
+        const std::string &text = one.AsText(), &match = other.AsText();
+        if (ParseInteger(text) && ParseInteger(match)) return *ParseInteger(text) < *ParseInteger(match) ? other : one;
+        return text.ends_with(',') && match.ends_with(',') ? Json(ListsTogether(text, match)) : one;
+    }
+    Json all = one;
+    if (one.IsList())
+        for (const Json& item : other.Items())
+            if (!std::ranges::count(one.Items(), item)) all.Append(item);
+    for (const auto& [name, value] : other.Entries()) {
+        const Json* known = one.FindExact(name);
+        all.Set(name, known ? Together(*known, value) : value);
+    }
+    return all;
+}
+
+// What one device still offers may have been taken on the other.
+bool IsTaken(const Json& offering, const Json& other) {
+    const Json& gift = offering["AvailableGift"];
+    const auto has = [&](const Json& record) { return std::ranges::count(record["CollectedGifts"].Items(), gift) > 0; };
+    return !gift.IsNull() && has(other) && !has(offering);
+}
+
+bool IsSame(const std::string& one, const std::string& other) {
+    if (one == other) return true;
+    const Result<Json> json = Json::Parse(one), match = Json::Parse(other);
+    return json && match && *json == *match;
+}
+
+std::int64_t Now() {
+    return DateTime::UtcNow().UnixSeconds();
+}
+
+constexpr char setAside[] = ":set-aside";
+
+bool SetAside(const std::string& key, const std::string& text) {
+    return RealmDatabase::SaveWebGlGameData(key + setAside, text, Now());
+}
+
+}
+
+std::string KeyOf(std::int64_t accountId, const std::string& gameId) {
+    return Format("{0}_{1}", accountId, gameId);
+}
+
+int Lead(const std::string& one, const std::string& other) {
+    const Result<Json> json = Json::Parse(one), match = Json::Parse(other);
+    if (!json || !match) return 0;
+    if (const int lead = LeadOf(*json, *match)) return lead;
+    // A count of finished rounds says more than what was done in one.
+    int lead = 0;
+    for (const auto& [name, value] : json->Entries())
+        if (const Json* same = match->FindExact(name); same && IsCount(value) && IsCount(*same)) lead += LeadOf(value, *same);
+    return lead;
+}
+
+std::string LaidTogether(const std::string& one, const std::string& other) {
+    const Result<Json> json = Json::Parse(one), match = Json::Parse(other);
+    if (!json || !json->IsObject()) return other;
+    if (!match || !match->IsObject()) return one;
+    Json all = Together(*json, *match);
+    if (IsTaken(*json, *match) || IsTaken(*match, *json)) all.Set("AvailableGift", {});
+    return all.Compact();
+}
+
+Result<Copy> Read(const std::string& key) {
+    const auto save = RealmDatabase::ReadWebGlGameData(key);
+    if (!save) return Failure{save.Why()};
+    return save->value_or(Copy());
+}
+
+std::vector<std::string> Unsent(const std::string& prefix) {
+    std::vector<std::string> keys = RealmDatabase::FindUnsentGameData(prefix).Or({});
+    std::erase_if(keys, [](const std::string& key) { return key.ends_with(setAside); });
+    return keys;
+}
+
+bool Keep(const std::string& key, const std::string& progress, const std::optional<std::string>& grownFrom) {
+    const Result<Copy> read = Read(key);
+    if (!read) return SetAside(key, progress) && false;
+    const std::string before = read->data.value_or("");
+    Copy copy{progress, Now(), read->continues, read->savesSince + 1};
+    if (!before.empty() && before != grownFrom && before != progress) {
+        if (OnlyGrows(key)) copy.data = LaidTogether(progress, before);
+        else if (Lead(progress, before) < 0) return SetAside(key, progress);
+        else SetAside(key, before);
+    }
+    return RealmDatabase::SaveWebGlGameData(key, copy);
+}
+
+bool Meet(const std::string& key, const std::string& server) {
+    const Result<Copy> ours = Read(key);
+    if (!ours) return false; // a later start can read it, or has it mended
+    const std::string text = ours->data.value_or("");
+    if (!text.empty() && (server.empty() || ours->continues == server)) return text != server;
+
+    Copy kept{server, Now(), server};
+    const bool bothWentOn = !text.empty() && ours->continues != text && !IsSame(text, server);
+    if (bothWentOn && OnlyGrows(key)) {
+        kept.data = LaidTogether(text, server);
+    } else if (bothWentOn) {
+        // Of the server's copy it is only known that it was saved once more.
+        const int lead = Lead(text, server);
+        const bool oursStays = lead > 0 || (lead == 0 && ours->continues && ours->savesSince > 1);
+        if (oursStays) kept = {text, ours->timeStamp, server, ours->savesSince};
+        SetAside(key, oursStays ? server : text);
+    }
+    if (kept != *ours) RealmDatabase::SaveWebGlGameData(key, kept);
+    return !IsSame(*kept.data, server);
+}
+
+void NoteSent(const std::string& key, const std::string& text) {
+    const Result<Copy> ours = Read(key);
+    if (!ours || !ours->data || ours->continues == text) return;
+    RealmDatabase::SaveWebGlGameData(key, {ours->data, ours->timeStamp, text, ours->data == text ? 0 : 1});
+}
+
+}
