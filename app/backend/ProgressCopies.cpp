@@ -86,10 +86,11 @@ Json Together(const Json& one, const Json& other) {
 }
 
 // What one device still offers may have been taken on the other.
-bool IsTaken(const Json& offering, const Json& other) {
-    const Json& gift = offering["AvailableGift"];
-    const auto has = [&](const Json& record) { return std::ranges::count(record["CollectedGifts"].Items(), gift) > 0; };
-    return !gift.IsNull() && has(other) && !has(offering);
+Json WithoutTakenGift(Json record, const Json& other) {
+    const Json gift = record["AvailableGift"];
+    const auto has = [&](const Json& of) { return std::ranges::count(of["CollectedGifts"].Items(), gift) > 0; };
+    if (!gift.IsNull() && has(other) && !has(record)) record.Set("AvailableGift", {});
+    return record;
 }
 
 bool IsSame(const std::string& one, const std::string& other) {
@@ -129,9 +130,7 @@ std::string LaidTogether(const std::string& one, const std::string& other) {
     const Result<Json> json = Json::Parse(one), match = Json::Parse(other);
     if (!json || !json->IsObject()) return other;
     if (!match || !match->IsObject()) return one;
-    Json all = Together(*json, *match);
-    if (IsTaken(*json, *match) || IsTaken(*match, *json)) all.Set("AvailableGift", {});
-    return all.Compact();
+    return Together(WithoutTakenGift(*json, *match), WithoutTakenGift(*match, *json)).Compact();
 }
 
 Result<Copy> Read(const std::string& key) {

@@ -54,7 +54,7 @@ TEST_F(ProgressStore, ACopyGivesWayToWhatHasGrownFromItAndOfTwoThatWentOnTheFurt
                  {"cindralTileCatalog", "{}", R"({"ProgressData":{"fair":"3","home":"1"}})", R"({"ProgressData":{"home":"2"}})",
                   R"({"ProgressData":{"fair":"3","home":"2"}})", ""},
                  {"META_GLOBAL_MAP", "{}", R"({"AvailableGift":"b","CollectedGifts":["a"]})",
-                  R"({"AvailableGift":null,"CollectedGifts":["b"]})", R"({"AvailableGift":null,"CollectedGifts":["a","b"]})", ""},
+                  R"({"AvailableGift":"c","CollectedGifts":["b"]})", R"({"AvailableGift":"c","CollectedGifts":["a","b"]})", ""},
                  {"meta-game", "{}", R"({"hiveData":"fly_0,fly_4,","freezerData":"food_0=2,food_1=0,"})",
                   R"({"hiveData":"fly_0,fly_7,","freezerData":"food_0=1,food_1=3,"})",
                   R"({"hiveData":"fly_0,fly_4,fly_7,","freezerData":"food_0=2,food_1=3,"})", ""}};

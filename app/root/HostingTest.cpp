@@ -1,4 +1,5 @@
 // Games of all three kinds in the whole app. The test itself speaks for the built-in games and the pages.
+#include "app/catalog/islands/IslandsViewGenerator.h"
 #include "app/hosting/GameHelper.h"
 #include "app/hosting/minigames/MiniGameAnalyticHandler.h"
 #include "app/hosting/webgames/WebGlGameConfigLoader.h"
@@ -177,6 +178,18 @@ TEST_F(Hosting, ASilentServerHoldsNobodyUpOnTheWayBackToTheCatalog) {
     app.server.Misbehave("/*", {.never = true});
     Game::ExitGame();
     EXPECT_TRUE(app.PlayUntil([&] { return app.ShowsCatalog(); }, 2));
+}
+
+TEST_F(Hosting, AnIslandThatWasWonWaitsForTheChildWhoWonIt) {
+    const auto due = [&] { return app.Find<catalog::IslandsViewGenerator>()->IslandDueToGrow(); };
+    app.Find<catalog::IslandsViewGenerator>()->SetLastIsland("gravik_island");
+    Loops::App().exitFromGame(true);
+    for (const std::int64_t child : {8, 7}) {
+        app.Quit();
+        TestApp::SignIn(child);
+        ASSERT_TRUE(app.StartsToCatalog());
+        EXPECT_EQ(due(), child == 7 ? std::optional<std::string>("gravik_island") : std::nullopt);
+    }
 }
 
 TEST_F(Hosting, AGameMayPeekAtItsRecordWithoutCountingAsBegun) {
