@@ -46,7 +46,7 @@ void Piece::Init(MosaicFigure& of, const PieceShape& own, ColorSet colors) {
     const std::vector<Vector> outline = shape.Outline();
     trayScale = std::min(1.f, trayRadius / std::ranges::max(outline, {}, &Vector::Length).Length());
     body->object->scale = Vector::Both(trayScale);
-    shared::FitFace(*face->object, outline);
+    shared::FitFace(*face, outline);
     drag->home = object->position;
     PutInTray();
 }
@@ -120,7 +120,10 @@ Task<> Piece::GlideIntoSlot() {
 }
 
 Task<> Piece::FlyBack() {
-    if (!onlyTapped) Sounds::Of(*this).Play("wrong");
+    if (!onlyTapped) {
+        Sounds::Of(*this).Play("wrong");
+        face->PlayThenLoop("oh", "idle");
+    }
     body->object->StopTweens();
     const float seconds = shared::SecondsHome(object->position, drag->home, magnetTime);
     body->object->ScaleTo(Vector::Both(trayScale), seconds);

@@ -27,7 +27,7 @@ public:
 
 private:
     engine::Ref<engine::Object> rope, shapeAnchor;
-    engine::Template<> face;
+    engine::Template<engine::Figure> face;
     float restingY = -1.5f;
     bool leaving = false;
 };

@@ -1,6 +1,6 @@
 // One piece of a house: a slot in a level, or what hangs on a rope. It draws itself, so that its line is as thick at every size.
 #pragma once
-#include "engine/drawing/Drawable.h"
+#include "engine/figures/Figure.h"
 #include "games/shared/motion/Path.h"
 
 namespace shapes {
@@ -26,7 +26,7 @@ public:
     Decoration decoration = Decoration::None;
     ShapeState state = ShapeState::Hidden;
     float lineWidth = 0.1f;
-    engine::Ref<engine::Object> face; // of one that hangs on a rope
+    engine::Ref<engine::Figure> face; // of one that hangs on a rope
 
 private:
     void Fill(engine::Painter& painter, engine::Color with, const engine::Sprite& sprite = engine::Sprite::White()) const;

@@ -1,11 +1,10 @@
 #include "games/shared/view/Face.h"
-#include "engine/base/Geometry.h"
 
 using namespace engine;
 
 namespace shared {
 
-void FitFace(Object& face, const std::vector<Vector>& outline) {
+void FitFace(Figure& face, const std::vector<Vector>& outline) {
     Vector middle;
     float area = 0;
     for (std::size_t i = 1; i < outline.size(); ++i) {
@@ -20,9 +19,11 @@ void FitFace(Object& face, const std::vector<Vector>& outline) {
         if ((from.y < 0) != (to.y < 0)) room.x = std::min(room.x, 2 * std::abs(Between(from.x, to.x, from.y / (from.y - to.y))));
         if ((from.x < 0) != (to.x < 0)) room.y = std::min(room.y, 2 * std::abs(Between(from.y, to.y, from.x / (from.x - to.x))));
     }
-    const Vector fits = room * Vector{0.72f, 0.8f} / Vector{1.6f, 1.1f}; // its size, with some air round it
-    face.position = middle;
-    face.scale = Vector::Both(std::min(fits.x, fits.y));
+    const bool narrow = room.x < 0.4f * room.y;
+    face.SetSkins(narrow ? std::vector<std::string>{"narrow"} : std::vector<std::string>{});
+    const Vector fits = room * Vector{0.72f, 0.8f} / Vector{narrow ? 0.75f : 1.6f, 1.1f}; // its size, with some air round it
+    face.object->position = middle;
+    face.object->scale = Vector::Both(std::min(fits.x, fits.y));
 }
 
 }

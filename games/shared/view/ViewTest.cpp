@@ -39,19 +39,21 @@ TEST(CoverView, LeavesNoEdgeOfTheViewBare) {
 }
 
 TEST(Face, FitsWithinItsShape) {
-    TestScene game;
-    Object& face = game.top->Add("Face");
+    TestScene game("games/shared/resources");
+    Object& object = game.top->Add(game.scope->LoadTemplate("Face"));
+    Figure& face = object.Get<Figure>();
     const std::vector<Vector> cases[] = {
         {{-1, -1}, {1, -1}, {0, 1}}, {{0, 0}, {0, 4}, {-1, 0}}, {{5, 0}, {6, 1}, {3, 4}, {2, 3}}};
     for (std::vector<Vector> outline : cases) {
         outline.push_back(outline.front());
         shared::FitFace(face, outline);
-        EXPECT_GT(face.scale.x, 0.15f);
-        for (const Vector end : {Vector{-0.8f, 0}, {0.8f, 0}, {0, -0.55f}, {0, 0.55f}}) {
+        EXPECT_GT(object.scale.x, 0.15f);
+        const float side = face.Skins().empty() ? 0.8f : 0.37f;
+        for (const Vector end : {Vector{-side, 0}, {side, 0}, {0, -0.55f}, {0, 0.55f}}) {
             float turns = 0; // seen from inside, the outline goes once round
             for (std::size_t i = 1; i < outline.size(); ++i)
-                turns += std::remainder((outline[i] - face.ToWorld(end)).Angle() - (outline[i - 1] - face.ToWorld(end)).Angle(),
-                                        360.f);
+                turns += std::remainder(
+                    (outline[i] - object.ToWorld(end)).Angle() - (outline[i - 1] - object.ToWorld(end)).Angle(), 360.f);
             EXPECT_NEAR(std::abs(turns), 360, 1) << end.x;
         }
     }
