@@ -72,6 +72,8 @@ void SettleSoon() {
     static std::atomic<bool> roundComes = false;
     if (roundComes.exchange(true)) return;
     StartOnWorker([file = DatabaseHandle::File(), log = LogFile()] {
+        static std::mutex others;
+        const std::lock_guard turn(others);
         roundComes = false;
         SyncLog(log);
         Sqlite::EmptyLog(file);

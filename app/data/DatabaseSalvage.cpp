@@ -76,9 +76,10 @@ bool ListsItsTables(const std::filesystem::path& file) {
 void CopyWithListOf(const std::filesystem::path& fresh, const std::filesystem::path& damaged, const std::filesystem::path& copy) {
     std::string page = ReadFile(fresh).Or("").substr(0, 4096);
     page.replace(28, 4, 4, '\0'); // the number of pages: the file's size tells
-    std::string content = ReadFile(damaged).Or("");
-    content.replace(0, page.size(), page);
-    if (const Result<> written = WriteFile(copy, content); !written) throw std::runtime_error(written.Why());
+    const Result<std::string> content = ReadFile(damaged);
+    if (!content) throw std::runtime_error(content.Why());
+    const Result<> written = WriteFile(copy, page + content->substr(std::min(page.size(), content->size())));
+    if (!written) throw std::runtime_error(written.Why());
 }
 
 void FillFrom(const std::filesystem::path& damaged, Sqlite& database) {

@@ -173,8 +173,9 @@ void Sqlite::UseWriteAheadLog() {
 void Sqlite::Check(int code) const {
     if (code == SQLITE_OK) return;
     const bool explained = sqlite3_errcode(connection.get()) == code;
+    const bool unreadable = explained && sqlite3_extended_errcode(connection.get()) == SQLITE_IOERR_READ;
     throw SqlError(explained ? sqlite3_errmsg(connection.get()) : sqlite3_errstr(code), code == SQLITE_BUSY,
-                   code == SQLITE_NOTADB || code == SQLITE_CORRUPT);
+                   code == SQLITE_NOTADB || code == SQLITE_CORRUPT || unreadable);
 }
 
 void Sqlite::Release::operator()(sqlite3* connection) const {

@@ -21,7 +21,7 @@ struct SqlError : std::runtime_error {
     SqlError(const std::string& message, bool busy, bool damaged = false)
         : runtime_error(message), busy(busy), damaged(damaged) {}
     bool busy;    // another connection was in the way
-    bool damaged; // the file is no database, or no longer
+    bool damaged; // the file is no database any more, or the disk does not give it back
 };
 
 // What goes in for a "?". A text is not copied.
