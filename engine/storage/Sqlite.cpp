@@ -137,7 +137,7 @@ void Sqlite::EmptyLog(const std::filesystem::path& file) {
     const auto checkpoint = [&](int mode) {
         return sqlite3_wal_checkpoint_v2(database.connection.get(), nullptr, mode, &pages, &moved);
     };
-    for (const auto start = std::chrono::steady_clock::now(); std::chrono::steady_clock::now() < start + 1s;) {
+    for (auto patience = 1000ms; patience > 0ms;) {
         const int pagesBefore = pages;
         int code = checkpoint(SQLITE_CHECKPOINT_PASSIVE);
         if (code == SQLITE_OK && pages != pagesBefore) continue; // more may have come meanwhile
@@ -145,6 +145,7 @@ void Sqlite::EmptyLog(const std::filesystem::path& file) {
         if (code == SQLITE_OK && pages == moved) code = checkpoint(SQLITE_CHECKPOINT_TRUNCATE);
         if (code != SQLITE_BUSY && pages == moved) return;
         std::this_thread::sleep_for(1ms);
+        patience -= 1ms;
     }
 }
 

@@ -64,7 +64,7 @@ public:
     void LeaveSyncTo(std::function<void()> told);
     // Brings all that was committed into the file itself, safe on the disk, and empties the log: a damaged log loses what lies in
     // it, and lays old pages over newer ones. Nor is any trace left of overwritten or deleted values. This blocks, but keeps no
-    // other connection waiting, and gives up after a second if one still reads in the log or writes all the time.
+    // other connection waiting, and gives up after a second if one still reads in the log.
     static void EmptyLog(const std::filesystem::path& file);
 
     // Takes the write lock at once, and is rolled back unless it is committed. One inside another lasts only if that does.
