@@ -8,6 +8,8 @@
 #include "engine/storage/Files.h"
 #include "engine/storage/Folders.h"
 #include <atomic>
+#include <fcntl.h>
+#include <unistd.h>
 
 using namespace common;
 using namespace engine;
@@ -67,6 +69,15 @@ bool SyncLog(const std::string& log) {
     return SyncFiles({log}) || !std::filesystem::exists(log);
 }
 
+// So that a child's progress is still saved when others have filled the disk.
+void KeepRoomFor(const std::string& log) {
+    constexpr int bytes = 256 * 1024;
+    const int file = open(log.c_str(), O_WRONLY | O_CLOEXEC);
+    if (file < 0) return;
+    fallocate(file, FALLOC_FL_KEEP_SIZE, 0, bytes);
+    close(file);
+}
+
 // One round serves all commits before it.
 void SettleSoon() {
     static std::atomic<bool> roundComes = false;
@@ -77,6 +88,7 @@ void SettleSoon() {
         roundComes = false;
         SyncLog(log);
         Sqlite::EmptyLog(file);
+        KeepRoomFor(log);
     });
 }
 

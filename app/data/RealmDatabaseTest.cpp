@@ -6,6 +6,7 @@
 #include "common/log/LogRecorder.h"
 #include <fstream>
 #include <latch>
+#include <sys/stat.h>
 #include <thread>
 
 using namespace app;
@@ -177,6 +178,15 @@ TEST_F(LocalDatabase, ALogThatIsLostLaterTakesNothingWithIt) {
     std::filesystem::remove(DatabaseHandle::File().native() + "-wal");
     EXPECT_EQ(ReadString("name"), "Mila");
     EXPECT_EQ(ReadString("pet"), "a cat");
+}
+
+TEST_F(LocalDatabase, TheNextSavesHaveTheirRoomBeforeOthersFillTheDisk) {
+    SaveString("name", "Mila");
+    EndRun();
+    struct stat log = {};
+    stat((DatabaseHandle::File().native() + "-wal").c_str(), &log);
+    EXPECT_EQ(log.st_size, 0);
+    EXPECT_GE(log.st_blocks * 512, 100'000);
 }
 
 TEST_F(LocalDatabase, ADamagedPageCostsNoMoreThanItself) {
