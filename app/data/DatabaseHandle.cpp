@@ -87,7 +87,10 @@ void SettleSoon() {
         const std::lock_guard turn(others);
         roundComes = false;
         SyncLog(log);
-        Sqlite::EmptyLog(file);
+        try {
+            Sqlite::EmptyLog(file);
+        } catch (const SqlError&) { // the next commit or start tries again
+        }
         KeepRoomFor(log);
     });
 }
