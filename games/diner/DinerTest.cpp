@@ -169,6 +169,14 @@ TEST_F(DinerVisit, TheNextGuestPaysInTheCoinThatWasLeftOnTheTable) {
     EXPECT_EQ(Saved("money"), 1) << "who leaves early keeps them";
 }
 
+TEST_F(DinerVisit, WhoeverLeavesAfterTheTutorialIsNotTaughtAgain) {
+    Start("{}");
+    for (int round = 0; round < 40 && Saved("money") == 0; ++round, game.Play(0.4f)) Attend(*game.Find<Table>());
+    PressBack();
+    EXPECT_EQ(Saved("money"), 1);
+    EXPECT_EQ(host->Progress()["levelTutorialPlayed"], true);
+}
+
 TEST_F(DinerVisit, WhoeverHasLearntAllIsStillShownWhatTheLevelWaitsFor) {
     Start(R"({ "levelTutorialPlayed": true })");
     const auto hint = [&] { return game.Find<shared::Hand>()->Shown(); };

@@ -38,7 +38,6 @@ Task<> GameLoop::Run() {
     root.Analytics.Properties.CoinsGame = 0;
     root.Analytics.GameStart(true);
     if (!root.Progress.Data.levelTutorialPlayed) co_await Teach();
-    root.Progress.Data.levelTutorialPlayed = true;
     root.Analytics.Achieved(220, true);
     co_await OpenUp();
     co_await Serve();
@@ -110,6 +109,7 @@ void GameLoop::SaveCoin() {
     root.Analytics.Properties.CoinsGame = ++earned;
     root.Analytics.Properties.CoinsAll = ++root.Progress.Data.analyticsCoinsAll;
     ++root.Progress.Data.money;
+    root.Progress.Data.levelTutorialPlayed = true; // it ends with its coin
     root.Progress.Save();
 }
 
