@@ -112,14 +112,25 @@ TEST_F(KitchenVisit, TheSpiderTakesTheTopPieceAndTenPiecesGetTheirTopByThemselve
     EXPECT_EQ(burger->Stacked(), 11);
 }
 
-TEST_F(KitchenVisit, FinishedBurgersStayInSightInAFlatterWindow) {
+TEST_F(KitchenVisit, TheTableFollowsTheWindowAlsoInTheMiddleOfABurger) {
     game.screenSize = {1024, 768};
     host->Start();
     Open("Burger");
     game.screenSize = {1680, 720};
     ASSERT_TRUE(CatchUntil([&] { return game.Find<GameLoop>()->BurgerIndex() == 1; }));
+    game.Play(3);
     const Object& finished = *game.FindAll<BurgerHero>().front()->object;
-    EXPECT_GT(OnScreen(finished).y, 0);
+    const Object& next = *game.FindAll<BurgerHero>().back()->object;
+    for (const Vector size : {Vector{1024, 768}, {1680, 720}}) {
+        EXPECT_GT(OnScreen(finished).y, 0);
+        game.Tap(game.screenSize * Vector{0.75f, 0.4f});
+        game.Play(1);
+        const float place = OnScreen(next).x / game.screenSize.x;
+        game.screenSize = size;
+        game.Play(1);
+        EXPECT_GT(OnScreen(finished).y, 0);
+        EXPECT_NEAR(OnScreen(next).x / size.x, place, 0.01f);
+    }
 }
 
 TEST_F(KitchenVisit, BackJustAfterChoosingOpensNoLevel) {

@@ -39,6 +39,7 @@ Task<> GameLoop::Play(Dish toCook, Tuning* withTuning) {
         LayTable();
         while (!burger->IsCovered()) {
             co_await NextFrame();
+            FollowWindow();
             SpawnWhenDue();
             if (burger->Stacked() < tallestStack) LowerPieces();
             else Catch(AddFood(dish.top, plates.Under(burger->object->position.x)));
@@ -52,11 +53,32 @@ Task<> GameLoop::Play(Dish toCook, Tuning* withTuning) {
     }
 }
 
-void GameLoop::LayTable() {
+void GameLoop::MeasureTable() {
     const Box view = mainCamera->WorldBounds();
+    measuredAspect = mainCamera->Aspect();
     indicatorPanel->LayOut(tuning->levelsAmount, view);
-    const float y = burgerAnchor->position.y;
     plates = {view.min.x, view.Size().x, Config().platesCount};
+}
+
+// The window may change its shape in the middle of a burger.
+void GameLoop::FollowWindow() {
+    if (mainCamera->Aspect() == measuredAspect) return;
+    const Plates before = plates;
+    MeasureTable();
+    const auto placeNow = [&](const Object& one) { return plates.X(before.Under(one.position.x)); };
+    for (const Ref<Object>& plate : plateObjects) {
+        plate->StopTweens();
+        plate->position.x = placeNow(*plate);
+        plate->scale = Vector::Both(plates.Scale());
+    }
+    for (const Ref<Ingredient>& piece : currents)
+        if (piece && !piece->resolved) piece->object->position.x = placeNow(*piece->object);
+    burger->MoveToX(placeNow(*burger->object));
+}
+
+void GameLoop::LayTable() {
+    MeasureTable();
+    const float y = burgerAnchor->position.y;
     for (const Ref<Object>& plate : std::exchange(plateObjects, {})) plate->Destroy();
     for (int i = 0; i < plates.count; ++i) {
         Object& plate = playfield->Add(plateTemplate, Vector{plates.X(i), y - plateBelowBurger});
@@ -65,7 +87,7 @@ void GameLoop::LayTable() {
         plateObjects.push_back(plate);
     }
     const float x = plates.X(plates.ToBeginOn());
-    burger = playfield->Add(burgerTemplate, Vector{x, view.min.y - 2});
+    burger = playfield->Add(burgerTemplate, Vector{x, mainCamera->WorldBounds().min.y - 2});
     burger->JumpIn(dish.skin, {x, y});
 }
 

@@ -39,6 +39,8 @@ public:
     std::optional<engine::Vector> BurgerPlace() const;
 
 private:
+    void MeasureTable();
+    void FollowWindow();
     void LayTable();
     void SpawnWhenDue();
     Ingredient& AddFood(const engine::Sprite& sprite, int plate);
@@ -65,6 +67,7 @@ private:
     Tuning* tuning = nullptr;
     int burgerIndex = 0;
     Plates plates;
+    float measuredAspect = 0;
     std::vector<engine::Ref<engine::Object>> plateObjects;
     engine::Ref<BurgerHero> burger;                // none between two
     std::vector<engine::Ref<Ingredient>> currents; // in play: falling, or still being caught or missed
