@@ -24,6 +24,7 @@ struct Table {
     std::vector<Column> columns;
 };
 
+// Every file has them in this order, by which one that lost its first page is still read (DatabaseSalvage.cpp).
 std::vector<Table> Tables() {
     const std::string text = "TEXT";
     const std::string number = "INT NOT NULL DEFAULT 0";
