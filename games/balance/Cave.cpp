@@ -38,7 +38,7 @@ Task<> Cave::GoOn() {
         co_await goingToStart;
         const Tween scroll =
             camera->object->MoveTo(level->object->position, levelScrollTime, Ease::InOutQuart).After(switchLevelDelay);
-        co_await AllOf(*this, Cross(friends[friends.size() - 2]), scroll);
+        co_await AllOf(*this, PassBy(friends[friends.size() - 2]), scroll);
         previous->object->Destroy();
         if (friends.size() > 2) {
             friends.front()->object->Destroy();
@@ -56,17 +56,23 @@ Task<> Cave::GoToFinish() {
     co_await goingToStart;
     const Vector both = level->object->position + Vector{lastView, 0};
     const Tween glide = camera->object->MoveTo(both, levelScrollTime, Ease::InOutSine).After(switchLevelDelay / 2);
-    co_await AllOf(*this, Cross(friends.back()), glide);
+    co_await AllOf(*this, Meet(friends.back(), 1.6f), glide);
+    hero->Rejoice();
+    co_await Seconds(1.2);
 }
 
-// The friend makes room for him, and thanks him.
-Task<> Cave::Cross(Ref<Friend> whoWaits) {
-    const Subscription leap = path->leaps.Subscribe([whoWaits] {
-        Object& waiting = *whoWaits->object;
-        waiting.JumpTo(waiting.position + Vector{1.15f, 0}, 0.5f, 0.4f);
-        whoWaits->Thank();
-    });
+Task<> Cave::PassBy(Ref<Friend> whoWaits) {
+    co_await Meet(whoWaits, 1.15f);
     co_await path->GoToFinish();
+}
+
+// The friend makes so much room for him, and thanks him.
+Task<> Cave::Meet(Ref<Friend> whoWaits, float room) {
+    co_await path->GoToGap();
+    Object& waiting = *whoWaits->object;
+    waiting.JumpTo(waiting.position + Vector{room, 0}, 0.5f, 0.4f);
+    whoWaits->Thank();
+    co_await path->LeapOver();
 }
 
 }

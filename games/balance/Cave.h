@@ -21,11 +21,12 @@ public:
     Level& AddLevel(const LevelInfo& info);
     // Brings hero and camera to the level that was added last.
     engine::Task<> GoOn();
-    // He crosses it, and the camera shows him with his friend.
+    // He crosses it, and stays with his friend.
     engine::Task<> GoToFinish();
 
 private:
-    engine::Task<> Cross(engine::Ref<shared::Friend> whoWaits);
+    engine::Task<> PassBy(engine::Ref<shared::Friend> whoWaits);
+    engine::Task<> Meet(engine::Ref<shared::Friend> whoWaits, float room);
 
     engine::Template<Level> levelTemplate;
     engine::Template<shared::Friend> friendTemplate;

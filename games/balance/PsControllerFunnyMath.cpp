@@ -26,14 +26,19 @@ Task<> PsControllerFunnyMath::GoToStart() {
     co_await Seconds(gravikSniffTime);
 }
 
-Task<> PsControllerFunnyMath::GoToFinish() {
+Task<> PsControllerFunnyMath::GoToGap() {
     hero->Agree();
     co_await Seconds(gravikAgreeDelay);
     co_await Go(Walk);
-    leaps.Raise();
+}
+
+Task<> PsControllerFunnyMath::LeapOver() {
     co_await Go(Jump);
     CurrentNodeBase->object->Add(dust);
-    co_await Go(Walk);
+}
+
+Task<> PsControllerFunnyMath::GoToFinish() {
+    return Go(Walk);
 }
 
 void PsControllerFunnyMath::Shift(Vector by) {

@@ -6,13 +6,13 @@ namespace balance {
 
 class PsControllerFunnyMath : public shared::PsControllerBase {
 public:
-    engine::Event<> leaps; // over the last gap
-
     void Settings(engine::SettingList& list) override;
 
     // To the cliff's edge, where he sniffs.
     engine::Task<> GoToStart();
-    // He nods first.
+    // He nods, and walks over the platforms.
+    engine::Task<> GoToGap();
+    engine::Task<> LeapOver();
     engine::Task<> GoToFinish();
     // Moves the whole path on. Its start is then where its finish was.
     void Shift(engine::Vector by);
