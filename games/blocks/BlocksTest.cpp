@@ -122,6 +122,9 @@ TEST_F(BlocksVisit, AFirstVisitTellsTheStoryTeachesForgivesAndSaves) {
     TapSlot(0);
     Open(0);
     EXPECT_TRUE(game.PlayUntil([&] { return game.Find<shared::Hand>()->Shown(); }, 5));
+    game.Tap(*Level().item->object->At("Friend"));
+    game.Play(1);
+    EXPECT_TRUE(Level().Waiting()) << "the friend waves, and calls nobody into the gap";
     SendHero();
     ASSERT_TRUE(game.PlayUntil([&] { return Level().ShowsFailure(); }, 5));
     PressBack();

@@ -34,7 +34,7 @@ bool Friend::Pressed(Touch&) {
 void Friend::Thank() {
     EndWaitingTasks();
     figure->PlayThenLoop("joy", "idle");
-    object->Add(hearts, Vector{0, 2.3f});
+    object->Add(hearts, Vector{0, 3});
 }
 
 }
