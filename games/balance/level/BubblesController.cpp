@@ -67,8 +67,8 @@ std::vector<Vector> BubblesController::SpawnPoints() const {
     return roomiest;
 }
 
-// A point for each bubble, by chance. As far as there is room it hides no sign or slot, light ones go up and heavy ones down,
-// and none touches another.
+// A point for each bubble, by chance. As far as there is room it hides no sign or slot, none touches another, and light ones
+// go up and heavy ones down.
 std::vector<Vector> BubblesController::AnyLayout() const {
     const Box bounds = Bounds();
     const Vector cells{std::max(std::floor(bounds.Size().x / spawnGridStep), 2.f),
@@ -85,8 +85,9 @@ std::vector<Vector> BubblesController::AnyLayout() const {
     for (const Ref<Bubble>& bubble : bubbles) {
         const auto best = std::ranges::min_element(points, {}, [&](Vector at) {
             const auto hides = [&](const Box& reach) { return reach.Overlaps(Box::Around(at, Vector::Both(2 * clearance))); };
-            return std::tuple(std::ranges::any_of(reaches, hides), (at.y < bounds.Centre().y) != (bubble->content.Weight < 0),
-                              -Room(at, taken));
+            const float room = Room(at, taken);
+            return std::tuple(std::ranges::any_of(reaches, hides), room < 2 * clearance,
+                              (at.y < bounds.Centre().y) != (bubble->content.Weight < 0), -room);
         });
         const Vector near = common::GetRandomPositionAround(*best, jitter);
         taken.push_back(bounds.Contains(near) ? near : *best);
