@@ -158,11 +158,6 @@ bool BackendPersistentStorage::Weigh(IWebCommand& write, const IWebCommand& look
     return true;
 }
 
-void BackendPersistentStorage::NoteWritten(const IWebCommand& write) {
-    if (const auto* save = write.As<ComSaveGameData>())
-        ProgressCopies::NoteSent(ProgressCopies::KeyOf(save->UserId, save->GameId), save->Data.value_or(""));
-}
-
 ICommandRecords& BackendPersistentStorage::CommandRecords() {
     return records;
 }

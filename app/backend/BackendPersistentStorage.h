@@ -23,7 +23,6 @@ public:
     LocalResponse LoadResponse(const IWebCommand& command) override;
     void SaveResponse(const IWebCommand& command) override;
     bool Weigh(IWebCommand& write, const IWebCommand& look) override;
-    void NoteWritten(const IWebCommand& write) override;
     ICommandRecords& CommandRecords() override;
 
 private:

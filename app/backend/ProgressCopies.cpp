@@ -109,6 +109,15 @@ bool SetAside(const std::string& key, const std::string& text) {
     return RealmDatabase::SaveWebGlGameData(key + setAside, text, Now());
 }
 
+// Both have gone on since they were one.
+std::string FurtherOf(const std::string& key, const Copy& ours, const std::string& server) {
+    const int lead = Lead(*ours.data, server);
+    // Of the server's it is only known that it was saved once more.
+    const bool oursStays = lead > 0 || (lead == 0 && ours.continues && ours.savesSince > 1);
+    SetAside(key, oursStays ? server : *ours.data);
+    return oursStays ? *ours.data : server;
+}
+
 }
 
 std::string KeyOf(std::int64_t accountId, const std::string& gameId) {
@@ -149,7 +158,7 @@ bool Keep(const std::string& key, const std::string& progress, const std::option
     const Result<Copy> read = Read(key);
     if (!read) return SetAside(key, progress) && false;
     const std::string before = read->data.value_or("");
-    Copy copy{progress, Now(), read->continues, read->savesSince + 1};
+    Copy copy{progress, Now(), read->continues, read->savesSince + 1, read->sent};
     if (!before.empty() && before != grownFrom && before != progress) {
         if (OnlyGrows(key)) copy.data = LaidTogether(progress, before);
         else if (Lead(progress, before) < 0) return SetAside(key, progress);
@@ -159,30 +168,20 @@ bool Keep(const std::string& key, const std::string& progress, const std::option
 }
 
 bool Meet(const std::string& key, const std::string& server) {
-    const Result<Copy> ours = Read(key);
-    if (!ours) return false; // a later start can read it, or has it mended
-    const std::string text = ours->data.value_or("");
-    if (!text.empty() && (server.empty() || ours->continues == server)) return text != server;
+    const Result<Copy> read = Read(key);
+    if (!read) return false; // a later start can read it, or has it mended
+    const std::string ours = read->data.value_or("");
+    const bool oursIsLater = !ours.empty() && (server.empty() || read->continues == server || read->sent == server);
+    const bool serversIsLater = ours.empty() || read->continues == ours || IsSame(ours, server);
 
-    Copy kept{server, Now(), server};
-    const bool bothWentOn = !text.empty() && ours->continues != text && !IsSame(text, server);
-    if (bothWentOn && OnlyGrows(key)) {
-        kept.data = LaidTogether(text, server);
-    } else if (bothWentOn) {
-        // Of the server's copy it is only known that it was saved once more.
-        const int lead = Lead(text, server);
-        const bool oursStays = lead > 0 || (lead == 0 && ours->continues && ours->savesSince > 1);
-        if (oursStays) kept = {text, ours->timeStamp, server, ours->savesSince};
-        SetAside(key, oursStays ? server : text);
-    }
-    if (kept != *ours) RealmDatabase::SaveWebGlGameData(key, kept);
-    return !IsSame(*kept.data, server);
-}
-
-void NoteSent(const std::string& key, const std::string& text) {
-    const Result<Copy> ours = Read(key);
-    if (!ours || !ours->data || ours->continues == text) return;
-    RealmDatabase::SaveWebGlGameData(key, {ours->data, ours->timeStamp, text, ours->data == text ? 0 : 1});
+    std::string kept = server;
+    if (oursIsLater) kept = ours;
+    else if (!serversIsLater) kept = OnlyGrows(key) ? LaidTogether(ours, server) : FurtherOf(key, *read, server);
+    const bool goesUp = !IsSame(kept, server);
+    const Copy copy{kept, kept == ours ? read->timeStamp : Now(), server, goesUp ? read->savesSince : 0,
+                    goesUp ? std::optional(kept) : std::nullopt};
+    if (copy != *read) RealmDatabase::SaveWebGlGameData(key, copy);
+    return goesUp;
 }
 
 }

@@ -26,7 +26,5 @@ bool Keep(const std::string& key, const std::string& progress, const std::option
 // To be told whenever the server's copy has been looked at; it is empty if there is none. Puts the device's in order, and answers
 // whether the server is to get that now.
 bool Meet(const std::string& key, const std::string& server);
-// The server has this copy now.
-void NoteSent(const std::string& key, const std::string& text);
 
 }

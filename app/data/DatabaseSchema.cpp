@@ -61,7 +61,12 @@ std::vector<Table> Tables() {
           {"country", text},
           {"language", text}}},
         {"WebGlGamePersistedData",
-         {{"_id", textKey}, {"data", text}, {"timeStampSeconds", number}, {"continues", text}, {"savesSince", number}}},
+         {{"_id", textKey},
+          {"data", text},
+          {"timeStampSeconds", number},
+          {"continues", text},
+          {"savesSince", number},
+          {"sent", text}}},
     };
 }
 

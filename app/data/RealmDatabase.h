@@ -50,6 +50,8 @@ struct WebGlGameSave {
     // The server's copy that this one has grown from, and how often it was saved since; none while the server's was not seen.
     std::optional<std::string> continues = {};
     int savesSince = 0;
+    // What was last on its way to the server, which may have it or not.
+    std::optional<std::string> sent = {};
     bool operator==(const WebGlGameSave&) const = default;
 };
 enum class Overwrite { Always, UnlessNewer };

@@ -1,4 +1,5 @@
 #include "app/hosting/WebGlGameDataSaver.h"
+#include "app/backend/ProgressCopies.h"
 #include "app/backend/testing/TestBackend.h"
 #include "app/data/DatabaseHandle.h"
 
@@ -74,6 +75,29 @@ TEST_F(ProgressStore, ACopyGivesWayToWhatHasGrownFromItAndOfTwoThatWentOnTheFurt
     }
 }
 
+// Home from a journey: both look before either has sent.
+TEST_F(ProgressStore, TwoDevicesThatComeOnlineAtOnceEndUpWithTheFurtherCopy) {
+    std::string onServer = Level(5);
+    const std::string devices[] = {"7_maze", "8_maze"};
+    const auto reached = [&](const std::string& device) { return ProgressCopies::Read(device)->data.value(); };
+    for (const std::string& device : devices) ProgressCopies::Meet(device, onServer);
+    ProgressCopies::Keep(devices[0], Level(30), Level(5));
+    ProgressCopies::Keep(devices[1], Level(6), Level(5));
+    for (const std::string& device : devices) EXPECT_TRUE(ProgressCopies::Meet(device, onServer));
+    for (const std::string& device : devices) onServer = reached(device);
+    for (const std::string& device : devices)
+        if (ProgressCopies::Meet(device, onServer)) onServer = reached(device);
+    for (const std::string& device : devices) EXPECT_EQ(reached(device), Level(30));
+    EXPECT_EQ(onServer, Level(30));
+
+    // What goes down on purpose, such as food in the gift room, is not brought back by an answer that was lost.
+    ProgressCopies::Keep("7_meta-game", R"({"freezerData":"food_0=2,"})", "");
+    EXPECT_TRUE(ProgressCopies::Meet("7_meta-game", ""));
+    ProgressCopies::Keep("7_meta-game", R"({"freezerData":"food_0=1,"})", R"({"freezerData":"food_0=2,"})");
+    EXPECT_TRUE(ProgressCopies::Meet("7_meta-game", R"({"freezerData":"food_0=2,"})"));
+    EXPECT_EQ(reached("7_meta-game"), R"({"freezerData":"food_0=1,"})");
+}
+
 TEST_F(ProgressStore, SavesAtOnceOfflineAndTheSameTextOnlyOnce) {
     server.Stop();
     for (int time = 0; time < 2; ++time) EXPECT_TRUE(scene.Await(saver.SaveProgress(7, "maze", "level 2")));
@@ -108,10 +132,14 @@ TEST_F(ProgressStore, WhatTheServerHasNotSeenGoesUpWithoutItsGame) {
     EXPECT_EQ(OnServer("maze"), Level(11));
     EXPECT_EQ(OnServer("dots"), Level(30));
     EXPECT_EQ(OnDevice("dots"), Level(30));
+    saver.SendWhatWaits(7); // to see that it has arrived
+    ASSERT_TRUE(Drain());
     server.ForgetRequests();
     saver.SendWhatWaits(7);
     ASSERT_TRUE(Drain());
     EXPECT_THAT(Arrived(), testing::IsEmpty());
+    Send<ComSaveGameData>("of an earlier version", "dots", Level(11), 7, At(12));
+    EXPECT_EQ(OnServer("dots"), Level(30));
 }
 
 TEST_F(ProgressStore, WhatCannotBeReadIsNotWrittenOver) {

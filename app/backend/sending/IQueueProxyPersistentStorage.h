@@ -43,8 +43,6 @@ public:
     virtual void SaveResponse(const IWebCommand& command) = 0;
     // What a write's look has brought may change the write. False if nothing is left to send.
     virtual bool Weigh(IWebCommand& write, const IWebCommand& look) = 0;
-    // The server has taken this write, though a later one may wait already.
-    virtual void NoteWritten(const IWebCommand& write) = 0;
     virtual ICommandRecords& CommandRecords() = 0;
 };
 

@@ -101,7 +101,6 @@ void QueueProxy::OnSuccess(IWebCommand& command) {
     for (QueueWorker* worker : Workers()) worker->Unfreeze();
     serverIsOutOfReach = false;
     UpdateSuccessResponsesStatistic(command);
-    if (!command.IsRead()) Guarded(command, [&] { storage.NoteWritten(command); });
     if (!IsOutdated(command)) {
         Guarded(command, [&] { storage.SaveResponse(command); });
         Guarded(command, [&] { applier.ApplySuccess(command); });
