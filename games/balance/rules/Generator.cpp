@@ -117,6 +117,8 @@ bool IsFair(const Platforms& platforms) {
         if (platform.ObjectInfos.size() < leastToAdd) return false;
         bubbles.insert(bubbles.end(), platform.ObjectInfos.begin(), platform.ObjectInfos.end());
     }
+    if (platforms.size() > 1 && std::ranges::all_of(bubbles, [&](auto& one) { return one.Value == bubbles[0].Value; }))
+        return false; // nothing to choose
     return !platforms.empty() && std::ranges::all_of(platforms, [&](const auto& one) { return HasOneSum(one, bubbles); });
 }
 

@@ -77,7 +77,12 @@ TEST(BalanceGenerator, WhoeverMakesOnlyRightSumsFinishesEveryLevelAndIsNeverCorr
         for (int draw = 0; draw < 60; ++draw) {
             const LevelInfo level = GenerateLevel(config, stage, shapeIds);
             if (level.Kind != LevelKind::Numbers) continue;
-            for (const PlatformInfo& platform : level.PlatformInfos) ASSERT_GE(platform.ObjectInfos.size(), 2u) << stage;
+            std::set<int> values;
+            for (const PlatformInfo& platform : level.PlatformInfos) {
+                ASSERT_GE(platform.ObjectInfos.size(), 2u) << stage;
+                for (const ObjectInfo& one : platform.ObjectInfos) values.insert(*one.Value);
+            }
+            ASSERT_TRUE(level.PlatformInfos.size() == 1 || values.size() > 1) << stage << " leaves nothing to choose";
             for (int child = 0; child < 20; ++child) ASSERT_TRUE(AddsItsWayThrough(level)) << stage;
         }
 }
