@@ -115,6 +115,35 @@ TEST_F(Controls, ATextFieldEditsCharactersNotBytes) {
     EXPECT_EQ(field.text, "Миша!");
 }
 
+TEST_F(Controls, ATextFieldThatIsSelectedIsReplacedByWhatItTakes) {
+    TextField& field = Make<TextField>(R"("TextField": { "digitsOnly": true })");
+    field.SetEditing(true);
+    Type("123");
+    const Object& caret = *field.label->object->At("Caret");
+    const float narrow = caret.Get<Rect>().size.x;
+    Type("x", {Key::SelectAll});
+    EXPECT_EQ(field.text, "123");
+    EXPECT_GT(caret.Get<Rect>().size.x, narrow + 30);
+    Type("45");
+    EXPECT_EQ(field.text, "45");
+    Type("6", {Key::SelectAll, Key::Left});
+    EXPECT_EQ(field.text, "465");
+    Type("", {Key::SelectAll, Key::Delete});
+    EXPECT_EQ(field.text, "");
+}
+
+TEST_F(Controls, ATextFieldBehindAPanelHearsNothing) {
+    TextField& field = Make<TextField>(R"("TextField": {})");
+    field.SetEditing(true);
+    Type("1");
+    const Ref<Object> panel = scene.Load(R"({ "Canvas": { "order": 1 }, "children": [{ "Panel": {} }] })");
+    Type("2", {Key::Backspace});
+    EXPECT_EQ(field.text, "1");
+    panel->Destroy();
+    Type("3");
+    EXPECT_EQ(field.text, "13");
+}
+
 TEST_F(Controls, TheKeyThatHandsTheKeyboardOnDoesNotReachTheNextField) {
     TextField& first = Make<TextField>(R"("TextField": {})");
     TextField& second = Make<TextField>(R"("TextField": {})");

@@ -86,7 +86,18 @@ int TextField::Caret() const {
 
 void TextField::MoveCaret(int to) {
     caret = to;
+    allSelected = false;
     caretMovedAt = GetClock().unscaledTime;
+}
+
+void TextField::SelectAll() {
+    MoveCaret(int(CharacterCount(text)));
+    allSelected = !text.empty();
+}
+
+// Behind a popup or panel that came later it keeps the keyboard, but hears nothing.
+bool TextField::Hears() const {
+    return editing && !Engine::Current().Get<TouchRouter>().BehindShade(*object);
 }
 
 void TextField::Clicked(Touch& touch) {
@@ -95,9 +106,10 @@ void TextField::Clicked(Touch& touch) {
 }
 
 void TextField::OnTyped(const std::string& characters) {
-    if (!editing) return;
-    std::string now = text;
-    int at = Caret();
+    if (!Hears()) return;
+    std::string now = allSelected ? "" : text;
+    int at = allSelected ? 0 : Caret();
+    bool took = false;
     for (const char32_t typed : DecodeUtf8(characters)) {
         if (typed < U' ' || (digitsOnly && (typed < U'0' || typed > U'9'))) continue;
         std::string next = now;
@@ -107,7 +119,9 @@ void TextField::OnTyped(const std::string& characters) {
         if (limit > 0 && int(CharacterCount(next)) > limit) continue;
         now = std::move(next);
         at = nextAt;
+        took = true;
     }
+    if (!took) return;
     MoveCaret(at);
     SetText(std::move(now));
 }
@@ -119,8 +133,13 @@ void TextField::Erase(int index) {
 }
 
 void TextField::OnKey(Key key) {
-    if (!editing) return;
+    if (!Hears()) return;
+    if (allSelected && (key == Key::Backspace || key == Key::Delete)) {
+        MoveCaret(0);
+        return SetText("");
+    }
     switch (key) {
+    case Key::SelectAll: return SelectAll();
     case Key::Backspace: return Erase(Caret() - 1);
     case Key::Delete: return Erase(Caret());
     case Key::Left: return MoveCaret(Caret() - 1);
@@ -148,16 +167,23 @@ void TextField::ShowText() {
 
 void TextField::ShowCaret() {
     const bool blinksOn = std::fmod(GetClock().unscaledTime - caretMovedAt, 1.0) < 0.6;
-    caretMark->object->Get<Graphic>().shown = editing && blinksOn;
+    Graphic& mark = caretMark->object->Get<Graphic>();
+    mark.shown = editing && (blinksOn || allSelected);
+    mark.color.a = allSelected ? 0.35f : 1;
     Rect& line = Rect::Of(*label->object);
     if (!editing) {
         line.offset = {};
         return;
     }
     const Box place = label->Layout().Caret(Caret());
+    Box marked = place;
+    for (int i = allSelected ? 0 : Caret(); i < Caret(); ++i) {
+        const Box before = label->Layout().Caret(i);
+        marked = marked.With(before.min).With(before.max);
+    }
     caretMark->SetAnchor(Anchor::Centre);
-    caretMark->size = {caretWidth, place.Size().y};
-    caretMark->offset = place.Centre() - line.Area().Centre();
+    caretMark->size = marked.Size() + Vector{caretWidth, 0};
+    caretMark->offset = marked.Centre() - line.Area().Centre();
     SlideToShow(place);
 }
 

@@ -34,12 +34,15 @@ public:
     // One field at a time has the keyboard. A press elsewhere ends it.
     void SetEditing(bool on);
     bool Editing() const { return editing; }
+    // What is typed next replaces it. Ctrl+A does this.
+    void SelectAll();
     // In characters.
     int Caret() const;
 
 private:
     void AddParts();
     void Listen(bool on);
+    bool Hears() const;
     void OnTyped(const std::string& characters);
     void OnKey(Key key);
     void Erase(int index);
@@ -50,7 +53,7 @@ private:
 
     Ref<Rect> caretMark;
     int caret = 0;
-    bool editing = false;
+    bool editing = false, allSelected = false;
     double caretMovedAt = 0;
 };
 

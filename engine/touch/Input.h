@@ -15,7 +15,7 @@ struct Finger {
     bool Down() const { return phase != FingerPhase::Ended && phase != FingerPhase::Cancelled; }
 };
 
-enum class Key { Back, Enter, Backspace, Delete, Left, Right, Home, End };
+enum class Key { Back, Enter, Backspace, Delete, Left, Right, Home, End, SelectAll };
 
 // `Engine::Current().Get<Input>()`. What is fed in is delivered in the next frame, in order.
 class Input : public System {

@@ -5,8 +5,16 @@
 
 namespace engine {
 
-// Of the screen's shorter side. A small child's tap wobbles.
-static constexpr float dragDistance = 0.02f;
+// Of the screen's shorter side. A small child's tap wobbles, and two taps in one place lie farther apart.
+static constexpr float dragDistance = 0.02f, placeSize = 0.05f;
+
+// For so long, what the app shows under a finger that has just tapped is deaf: a person has not seen it yet.
+static constexpr double unseenSeconds = 0.4;
+
+static bool AreFar(Vector one, Vector other, float share) {
+    const Vector screen = Engine::Current().screenSize;
+    return Distance(one, other) > share * std::min(screen.x, screen.y);
+}
 
 // One that fails has said yes: it may hold the finger by then, and must hear it lifted.
 template <class Question> static bool Ask(const Ref<Touchable>& touchable, Question question) {
@@ -136,6 +144,16 @@ static std::vector<Box> ScreenBoxesOf(const Object& object) {
     return touchable.empty() ? others : touchable;
 }
 
+bool TouchRouter::BehindShade(const Object& object) const {
+    bool shaded = false;
+    for (const Hit& hit : AllUnder(ScreenPointOf(object))) {
+        if (Within(ObjectOf(hit), &object)) return shaded;
+        const Box box = hit.view.OnScreen(hit.drawable->object->placed, hit.drawable->Bounds());
+        shaded |= box.Contains({1, 1}) && box.Contains(Engine::Current().screenSize - Vector{1, 1});
+    }
+    return false;
+}
+
 Vector TouchRouter::ScreenPointOf(const Object& object) const {
     const std::vector<Box> boxes = ScreenBoxesOf(object);
     constexpr float shares[] = {0.5f, 0.3f, 0.7f, 0.1f, 0.9f};
@@ -156,15 +174,30 @@ void TouchRouter::OnFinger(const Finger& finger) {
     const std::shared_ptr<Track> track = found->second;
     if (finger.Down()) return Move(*track, finger.at);
     tracks.erase(found);
-    Lift(*track, finger.phase == FingerPhase::Cancelled);
+    const bool cancelled = finger.phase == FingerPhase::Cancelled;
+    track->liftedAt = GetClock().unscaledTime;
+    if (!cancelled && !track->dragged && !track->Slipped()) recentTaps.push_back(track);
+    Lift(*track, cancelled);
 }
 
 void TouchRouter::OnWheel(Vector at, Vector notches) const {
     if (!Blocked()) Offer(ObjectOf(Under(at)), [&](Touchable& one) { return one.WheelTurned(notches); });
 }
 
+// The second click of a double one, where the first has brought or uncovered something else. Games are left to their pace.
+bool TouchRouter::MeantForWhatWasThere(Vector at) {
+    const Scope& app = Engine::Current().App();
+    std::erase_if(recentTaps, [now = GetClock().unscaledTime](const auto& tap) { return now > tap->liftedAt + unseenSeconds; });
+    return std::ranges::any_of(recentTaps, [&](const auto& tap) {
+        if (AreFar(tap->at, at, placeSize)) return false;
+        const Object* here = ObjectOf(Under(tap->at));
+        const Ref<Object>& met = tap->mayClick ? tap->pressed : tap->over;
+        return here && &here->GetScope() == &app && !Within(here, met.Get());
+    });
+}
+
 void TouchRouter::Press(const Finger& finger) {
-    if (Blocked()) return;
+    if (Blocked() || MeantForWhatWasThere(finger.at)) return;
     const Hit hit = Under(finger.at);
     Track& track = *(tracks[finger.id] = std::make_shared<Track>());
     track.id = finger.id;
@@ -194,9 +227,7 @@ void TouchRouter::DeliverInput() {
 }
 
 void TouchRouter::OfferDrag(Track& track) const {
-    const Vector screen = Engine::Current().screenSize;
-    const bool far = Distance(track.at, track.began) > dragDistance * std::min(screen.x, screen.y);
-    if (track.dragOffered || !(far || track.dragsAtOnce)) return;
+    if (track.dragOffered || !(track.dragsAtOnce || AreFar(track.at, track.began, dragDistance))) return;
     track.dragOffered = true;
     Object* from = track.touched ? track.touched.Get() : track.pressed.Get();
     Takers takers = Offer(from, [&](Touchable& one) { return one.DragBegins(track); });

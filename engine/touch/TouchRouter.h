@@ -25,6 +25,8 @@ public:
     std::vector<Hit> AllUnder(Vector point) const;
     // A point of the screen where a finger meets this object or something below it; if there is none, its middle.
     Vector ScreenPointOf(const Object& object) const;
+    // Something that fills the screen lies over it, as a popup's shade does. What no finger reaches should not hear keys.
+    bool BehindShade(const Object& object) const;
 
     // Of this scope's objects only those in these layers can be touched; others let the finger through.
     void SetLayers(Scope& of, LayerMask layers);
@@ -42,11 +44,13 @@ private:
     struct Track : Touch {
         Listeners pressListeners, dragListeners, entered;
         bool dragOffered = false, movedInFrame = false;
+        double liftedAt = 0;
     };
 
     void OnFinger(const Finger& finger);
     void OnWheel(Vector at, Vector notches) const;
     void Press(const Finger& finger);
+    bool MeantForWhatWasThere(Vector at);
     void Move(Track& track, Vector to) const;
     void OfferDrag(Track& track) const;
     void Lift(Track& track, bool cancelled) const;
@@ -56,6 +60,7 @@ private:
     bool Reachable(const Object& object, const View& view) const;
 
     std::map<int, std::shared_ptr<Track>> tracks;
+    std::vector<std::shared_ptr<const Track>> recentTaps;
     std::vector<std::pair<Ref<Scope>, LayerMask>> scopeLayers;
     std::vector<std::pair<Ref<Scope>, std::function<bool(const Object&)>>> gates;
     Blocking blockings = std::make_shared<int>();

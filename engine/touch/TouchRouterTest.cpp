@@ -166,6 +166,34 @@ TEST_F(Touches, AFingerEntersLeavesAndDrops) {
     EXPECT_EQ(Heard(), "card pressed, card dragged, box entered, card released, box caught, card ended, box exited");
 }
 
+TEST_F(Touches, WhatTheAppBringsUnderATappingFingerIsDeafForAMoment) {
+    const struct {
+        bool inApp;
+        float secondTapAt, after;
+        const char* heard;
+    } cases[] = {{true, 0, 0.05f, ""},
+                 {true, 0.3f, 0.3f, ""},
+                 {true, 0, 0.5f, "lid pressed, lid released, lid clicked"},
+                 {true, 3, 0.05f, "table pressed, table released, table clicked"},
+                 {false, 0, 0.05f, "lid pressed, lid released, lid clicked"}};
+    Object& app = scene.App().AddEmptyScene("App");
+    for (const auto& one : cases) {
+        scene.Play(1);
+        scene.Tap(At(0));
+        Heard();
+        Probe& lid = Add(one.inApp ? app : *scene.top, "lid", 1);
+        lid.object->Get<TouchArea>().order = 1;
+        scene.Play(one.after);
+        scene.Tap(At(one.secondTapAt));
+        EXPECT_EQ(Heard(), one.heard) << one.after;
+        lid.object->Destroy();
+    }
+    Add(app, "lid", 1).object->Get<TouchArea>().order = 1;
+    scene.Play(1);
+    for (int i = 0; i < 2; ++i) scene.Tap(At(0));
+    EXPECT_EQ(Heard(), "lid pressed, lid released, lid clicked, lid pressed, lid released, lid clicked");
+}
+
 TEST_F(Touches, AnObjectIsTappedWhereItIsNotCovered) {
     Add(*scene.top, "lid", 0.5f);
     scene.Tap(*card.object);

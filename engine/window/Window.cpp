@@ -48,6 +48,12 @@ std::optional<Key> KeyOf(SDL_Keycode code) {
     }
 }
 
+// Where the keyboard writes other letters than Latin ones, the key that lies there does as well.
+bool MeansSelectAll(const SDL_Keysym& key) {
+    const bool isLatin = key.sym < 0x80;
+    return (key.mod & KMOD_CTRL) && (isLatin ? key.sym == SDLK_a : key.scancode == SDL_SCANCODE_A);
+}
+
 // Hands what the system tells to the engine.
 class EventReader {
 public:
@@ -131,6 +137,7 @@ private:
     }
 
     void ReadKey(const SDL_KeyboardEvent& event) {
+        if (MeansSelectAll(event.keysym)) return input.PressKey(Key::SelectAll);
         if (event.keysym.sym == SDLK_F2 && !event.repeat) PretendKeyboard();
         const auto key = KeyOf(event.keysym.sym);
         if (key && !(event.repeat && key == Key::Back)) input.PressKey(*key);
