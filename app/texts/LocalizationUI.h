@@ -12,7 +12,7 @@
     KEY(ValidatorIntroduceGanderError) KEY(ValidatorEmailError) KEY(ValidatorIncorrectBirthDate) \
     KEY(InterestSlideScreenNoInteresError) \
     KEY(ParentControlSlideScreenError) KEY(ParentControlSlideScreenTaskTitle) KEY(ParentControlSlideScreenTaskDigits) \
-    KEY(ParentControlSlideScreenTaskTens) \
+    KEY(ParentControlSlideScreenTaskTens) KEY(ParentControlRest) \
     KEY(ProfileNotSaved) KEY(AuthorizationError) KEY(LowMemoryWarning) KEY(MainServerProviderUpdateGame) KEY(CoreVideoPlayerNoInternet) \
     KEY(ServerMaintenanceNotification1) KEY(ServerMaintenanceNotification2) KEY(ServerMaintenanceNotification3) \
     KEY(RateAppButtonText) KEY(RateAppStartButtonText) KEY(RateAppStartScreenAppDescriptionText) \

@@ -1,9 +1,8 @@
 #include "app/onboarding/windows/ParentControlPopup.h"
 #include "app/accounts/TwoLocalsLabel.h"
+#include "app/ui/gate/GateKeeper.h"
 #include "engine/base/Strings.h"
-#include "engine/scene/Engine.h"
 #include "engine/scene/Settings.h"
-#include "engine/touch/Input.h"
 
 using namespace engine;
 
@@ -32,34 +31,39 @@ void ParentControlPopup::Started() {
     CloseBy("CloseButton");
     for (int digit = 1; digit <= 9; ++digit)
         RegisterVisualElement("Num" + ToText(digit), [this, digit] { EnterDigit(digit); })->SetText(ToText(digit));
-    Engine::Current().Get<Input>().typed.Subscribe(*this, [this](const std::string& text) {
-        for (const char one : text)
-            if (one >= '1' && one <= '9') EnterDigit(one - '0');
-    });
+    GateKeeper::HearDigits(*this, [this](int digit) { EnterDigit(digit); });
+    AskForNumber();
+}
+
+Task<> ParentControlPopup::AskForNumber() {
     service.GeneratePassword();
-    UpdateView();
+    ShowDigits();
+    co_await AwaitRest(*this, [this](const std::string& text) { ShowQuestion(text); });
+    const Language language = AppLanguage();
+    ShowQuestion(Format("{0} <b>{1}</b>", language == Language::Rus ? "Введите" : "Enter",
+                        Colored(_textColor, service.TextCode(language))));
+    asks = true;
 }
 
 Task<> ParentControlPopup::EnterDigit(int digit) {
-    if (service.Complete()) co_return;
+    if (!asks) co_return GateKeeper::Get().Disturb();
+    if (digit == 0) co_return;
     service.EnterDigit(digit);
-    UpdateView();
+    ShowDigits();
     if (!service.Complete()) co_return;
+    asks = false;
+    const bool right = service.CheckPassword();
+    GateKeeper::Get().Answered(right); // before anybody can close it
     co_await RealSeconds(DELAY_MILLISECONDS / 1000.0);
-    if (service.CheckPassword()) {
-        AnimatedClose(&Success);
-    } else {
-        service.GeneratePassword();
-        UpdateView();
-    }
+    if (right) AnimatedClose(&Success);
+    else AskForNumber();
 }
 
-void ParentControlPopup::UpdateView() {
-    const Language language = AppLanguage();
-    UIDocument()
-        .Named("QuestionLabel")
-        .SetText(Format("{0} <b>{1}</b>", language == Language::Rus ? "Введите" : "Enter",
-                        Colored(_textColor, service.TextCode(language))));
+void ParentControlPopup::ShowQuestion(const std::string& text) const {
+    UIDocument().Named("QuestionLabel").SetText(text);
+}
+
+void ParentControlPopup::ShowDigits() const {
     const auto shown = [this](int digit) {
         if (!service.Complete()) return digit ? ToText(digit) : "";
         return Colored(service.CheckPassword() ? _successColor : _errorColor, ToText(digit));

@@ -19,11 +19,14 @@ public:
     const ParentControlService& Service() const { return service; }
 
 private:
+    engine::Task<> AskForNumber();
     engine::Task<> EnterDigit(int digit);
-    void UpdateView();
+    void ShowQuestion(const std::string& text) const;
+    void ShowDigits() const;
 
     std::string _textColor, _errorColor, _successColor; // "#RRGGBB"
     ParentControlService service;
+    bool asks = false; // a number is shown, and not answered yet
 };
 
 }

@@ -20,13 +20,13 @@ constexpr Words english{{"twenty", "thirty", "forty", "fifty", "sixty", "seventy
 
 void ParentControlService::GeneratePassword() {
     Num1 = Num2 = 0;
-    password = engine::RandomInteger(2, 10) * 10;
-    password += engine::RandomInteger(1, 10);
+    do password = engine::RandomInteger(2, 10) * 10 + engine::RandomInteger(1, 10);
+    while (password % 11 == 0);
 }
 
 void ParentControlService::EnterDigit(int digit) {
     if (!Num1) Num1 = digit;
-    else if (!Num2) Num2 = digit;
+    else if (!Num2 && digit != Num1) Num2 = digit;
 }
 
 std::string ParentControlService::TextCode(Language language) const {

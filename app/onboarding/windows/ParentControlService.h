@@ -6,9 +6,9 @@ namespace app {
 
 class ParentControlService {
 public:
-    // From 21 to 99, without a zero.
+    // From 21 to 99, of two different digits and without a zero.
     void GeneratePassword();
-    // A third digit is ignored.
+    // The same once more is ignored, for a key may be held or clicked twice; and so is a third one.
     void EnterDigit(int digit);
 
     int Password() const { return password; }

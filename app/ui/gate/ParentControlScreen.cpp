@@ -1,5 +1,6 @@
 #include "app/ui/gate/ParentControlScreen.h"
 #include "app/texts/LocalizationUI.h"
+#include "app/ui/gate/GateKeeper.h"
 #include "app/ui/gate/NumberToWords.h"
 #include "common/scene/Aspects.h"
 #include "engine/base/Random.h"
@@ -61,9 +62,12 @@ void ParentControlScreen::Close() {
     AnalyticsShow.Raise(ScreenName, false);
 }
 
-void ParentControlScreen::Generate() {
+Task<> ParentControlScreen::Generate() {
     OnKeyPress(-1);
-    _sample = RandomInteger(10, 100);
+    BlockKeyboards(true);
+    co_await AwaitRest(*this, [this](const std::string& text) { Write(_taskTexts, text); });
+    do _sample = RandomInteger(10, 100);
+    while (_sample % 11 == 0); // two equal digits: a key that is held, or clicked twice, counts once
     const NumberToWords words(LocalizationUI::ParentControlSlideScreenTaskDigits(),
                               LocalizationUI::ParentControlSlideScreenTaskTens());
     Write(_taskTexts, words.Convert(_sample, true));
@@ -71,6 +75,7 @@ void ParentControlScreen::Generate() {
 }
 
 void ParentControlScreen::OnKeyPress(int value) {
+    if (value >= 0 && value == _tempValue) return;
     for (const Ref<ParentControlInput>& input : _inputs) input->SetValue(value);
     const bool isSecondDigit = value >= 0 && _tempValue >= 0;
     _tempValue = isSecondDigit ? 10 * _tempValue + value : value;
@@ -79,8 +84,9 @@ void ParentControlScreen::OnKeyPress(int value) {
 
 Task<> ParentControlScreen::WaitAndCheck() {
     BlockKeyboards(true);
-    co_await Seconds(secondsToCheck);
     const bool right = _tempValue == _sample;
+    GateKeeper::Get().Answered(right); // before anybody can cancel
+    co_await Seconds(secondsToCheck);
     if (Answer) Answer(right);
     if (IsClosing()) co_return;
     if (right) {

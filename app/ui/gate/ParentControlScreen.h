@@ -21,7 +21,7 @@ public:
 private:
     void Subscribe() override;
     void ChooseLayout();
-    void Generate();
+    engine::Task<> Generate();
     void OnKeyPress(int value);
     engine::Task<> WaitAndCheck();
     void BlockKeyboards(bool blocked);

@@ -62,6 +62,23 @@ TEST_F(Gate, AWrongNumberBringsAnotherAndTheRightOneOpensIt) {
     EXPECT_FALSE(gate || screens.LastOpenScreen());
 }
 
+TEST_F(Gate, RestsLongerAfterEachWrongNumberAlsoWhenItIsCalledUpAgain) {
+    for (int i = 0; i < 3; ++i) {
+        TypeOnKeyboard(0);
+        TypeOnKeyboard(0);
+        TypeOnKeyboard(5);
+        game.Play(i < 2 ? 1.6f : 0.1f);
+    }
+    gate->Close();
+    game.Play(0.5f);
+    const auto next = screens.Spawn<ParentControlScreen>(ScreenNames::ParentControl);
+    next->Show();
+    game.Play(0.1f);
+    EXPECT_EQ(game.Find<ParentControlInput>()->object->At("../Words")->Get<Label>().text, "Please wait 2 s");
+    game.Play(2);
+    EXPECT_GE(Asked(), 10);
+}
+
 TEST_F(Gate, CancellingNeverAnswers) {
     int cancels = 0;
     gate->CloseButtonClicked.Subscribe(*game.scope, [&] { ++cancels; });

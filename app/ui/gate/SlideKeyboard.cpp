@@ -1,8 +1,7 @@
 #include "app/ui/gate/SlideKeyboard.h"
+#include "app/ui/gate/GateKeeper.h"
 #include "engine/base/Strings.h"
-#include "engine/scene/Engine.h"
 #include "engine/scene/Settings.h"
-#include "engine/touch/Input.h"
 
 using namespace engine;
 
@@ -22,15 +21,14 @@ void SlideKeyboardButton::Created() {
 void SlideKeyboard::Created() {
     for (const Ref<SlideKeyboardButton>& key : object->FindAllBelow<SlideKeyboardButton>(Search::All))
         key->Press.Subscribe(*this, &SlideKeyboard::Press);
-    Engine::Current().Get<Input>().typed.Subscribe(*this, [this](const std::string& text) {
-        for (const char one : text)
-            if (one >= '0' && one <= '9') Press(one - '0');
-    });
+    GateKeeper::HearDigits(*this, [this](int digit) { Press(digit); });
 }
 
 // Of two layouts, only the one that is seen answers.
 void SlideKeyboard::Press(int value) {
-    if (!BlockKeyboard && Running()) KeyPress.Raise(value);
+    if (!Running()) return;
+    if (BlockKeyboard) GateKeeper::Get().Disturb();
+    else KeyPress.Raise(value);
 }
 
 void ParentControlInput::Settings(SettingList& list) {
