@@ -51,7 +51,7 @@ void CindralMessagesBroadcaster::SendTimerTimerSet(const TimerData& data) {
 }
 
 bool CindralMessagesBroadcaster::ShouldPause() {
-    return (TimerInitializer::Instance && TimerInitializer::Instance->IsBlocked()) || !Engine::Current().Focused();
+    return TimerInitializer::PlayIsOver() || !Engine::Current().Focused();
 }
 
 void CindralMessagesBroadcaster::BroadcastReinitializeMessage() {

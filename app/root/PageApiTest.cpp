@@ -302,6 +302,17 @@ TEST_F(PageApi, AGameGivesWayToTheChat) {
     EXPECT_TRUE(game.view->Visible());
 }
 
+TEST_F(PageApi, NothingOfAPageAppearsOverTheEndOfPlayTime) {
+    app.Find<TimerController>()->Start(1);
+    ASSERT_TRUE(app.PlayUntil([&] { return app.services().timer.IsBlocked(); }));
+    const char* body = R"({"url":"https://a.test","text":"a","orientation":"Portrait"})";
+    for (const char* route : {"/open_mirosk_messenger", "/mirosk/auth/client", "/app/rotate", "/system/open-url-ext",
+                              "/system/open-url-with-restart", "/app-share-text"})
+        EXPECT_THAT(Ask(route, body), StartsWith("400 play time is over")) << route;
+    EXPECT_THAT(opened, SizeIs(0));
+    EXPECT_EQ(std::ranges::count(module->calls, "Login"), 0);
+}
+
 TEST_F(PageApi, AChatOverPlainHttpIsShownButNotTrusted) {
     SetMessengerUrl("http://chat.example.test/?env={0}");
     ASSERT_EQ(Ask("/open_mirosk_messenger"), "200 OK|");

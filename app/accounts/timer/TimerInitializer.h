@@ -19,6 +19,8 @@ public:
     void Initialize(ShowParentalGate showGate);
     void ShowTimerWidget(engine::Ref<engine::Camera> camera);
     void HideTimerWidget();
+    // A panel that only a parent lifts covers all that there is. Nothing may appear before it, nor hear anything behind it.
+    static bool PlayIsOver() { return Instance && Instance->IsBlocked(); }
     bool IsBlocked() const override { return controller ? controller->IsBlocked() : overAtStart; }
 
 private:

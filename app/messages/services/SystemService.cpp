@@ -1,3 +1,4 @@
+#include "app/accounts/timer/TimerInitializer.h"
 #include "app/backend/BackendService.h"
 #include "app/data/PlayerPrefsHelper.h"
 #include "app/device/ApplicationHelper.h"
@@ -84,6 +85,7 @@ bool HandlePermission(const MessageBase& message, const Reply& reply) {
 
 bool HandleDevice(const MessageBase& message) {
     if (const auto* link = message.As<SystemOpenUrlExternalMessage>()) {
+        if (TimerInitializer::PlayIsOver()) return true; // the page is hidden
         if (!link->url.empty()) ApplicationHelper::OpenUrl(link->url);
         else DebugTarv::Log(DebugTag::Client, "SystemService: Can't handle SystemOpenUrlExternalMessage, url is null!");
     } else if (message.Is<SystemInitFbCloudMessagingMessage>()) {

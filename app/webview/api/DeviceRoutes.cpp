@@ -126,10 +126,10 @@ Response HandleSchedulePushNotification(const Request& request) {
 
 PageRoutes DeviceRoutes() {
     return {
-        {"/app/rotate", HandleRotate, Logged("HandleRotate", " Error on rotate screen or parse params")},
-        {"/system/open-url-ext", OpenExternalUrl, LinkRefused},
-        {"/system/open-url-with-restart", OpenExternalUrlWithRestart, LinkRefused},
-        {"/app-share-text", AppShareText, Named("AppShareText")},
+        {"/app/rotate", InFront(HandleRotate), Logged("HandleRotate", " Error on rotate screen or parse params")},
+        {"/system/open-url-ext", InFront(OpenExternalUrl), LinkRefused},
+        {"/system/open-url-with-restart", InFront(OpenExternalUrlWithRestart), LinkRefused},
+        {"/app-share-text", InFront(AppShareText), Named("AppShareText")},
         {"/system/add_icon_home_screen/", HandleAddIconInHomeScreen, Named("HandleAddIconInHomeScreen")},
         {"/scheduleNotification", HandleSchedulePushNotification,
          Logged("HandleSchedulePushNotification", " Error on parse request body")},

@@ -1,4 +1,5 @@
 #include "app/webview/api/PageRoute.h"
+#include "app/accounts/timer/TimerInitializer.h"
 #include "common/log/DebugTarv.h"
 #include "engine/web/WebView.h"
 
@@ -40,6 +41,14 @@ PageRoute::Refusal Echoed(const std::string& name) {
     return [=](const Request& request, const std::string& why) {
         return Logged(name, " Error on parse " + request.body)(request, why);
     };
+}
+
+PageRoute::Handler InFront(PageRoute::Handler handler) {
+    handler.call = [call = std::move(handler.call)](const Request& asked) {
+        if (TimerInitializer::PlayIsOver()) throw Exception("play time is over");
+        return call(asked);
+    };
+    return handler;
 }
 
 Ref<Object> Visit() {

@@ -47,6 +47,9 @@ PageRoute::Refusal Logged(std::string name, std::string suffix);
 PageRoute::Refusal Named(const std::string& name);
 PageRoute::Refusal Echoed(const std::string& name);
 
+// For what appears in front of a person, over the page: it is refused while the end of play time covers that.
+PageRoute::Handler InFront(PageRoute::Handler handler);
+
 // What shows the page. It is the same for as long as the child stays with pages, even if a game starts itself anew.
 engine::Ref<engine::Object> Visit();
 

@@ -77,7 +77,7 @@ Response HandleMiroskClearAccounts(const Request&) {
 
 PageRoutes SignInRoutes() {
     return {
-        {"/mirosk/auth/client", HandleMiroskAuthClient, Named("HandleMiroskAuthClient"), whileTheParentTypes},
+        {"/mirosk/auth/client", InFront(HandleMiroskAuthClient), Named("HandleMiroskAuthClient"), whileTheParentTypes},
         {"/mirosk/auth/server", HandleMiroskAuthServer, Named("HandleMiroskAuthServer"), whileTheServiceAnswers},
         {"/mirosk/auth/autologin", HandleMiroskAuthAutologin, Named("HandleMiroskAuthAutologin"), whileTheServiceAnswers},
         {"/mirosk/logout", HandleMiroskLogoutServer, LogoutFailed, whileTheServiceAnswers},

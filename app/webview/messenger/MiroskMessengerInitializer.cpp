@@ -1,5 +1,6 @@
 #include "app/webview/messenger/MiroskMessengerInitializer.h"
 #include "app/accounts/MiroskManager.h"
+#include "app/accounts/timer/TimerInitializer.h"
 #include "app/messages/Loops.h"
 #include "app/messages/PageHost.h"
 #include "app/messages/services/ServiceBase.h"
@@ -49,6 +50,7 @@ void MiroskMessengerInitializer::Created() {
 }
 
 Task<Result<>> MiroskMessengerInitializer::RunWebView(const std::string& context, HttpHeaders headers) {
+    if (TimerInitializer::PlayIsOver()) return Ready<Result<>>(Failure{"play time is over"});
     if (!IsOpen()) orientationBefore = Engine::Current().Get<Display>().Orientation();
     std::string url = Replace(Loops::Config()->Client.MessengerConfig().Url.value_or(""), "{0}", "prod");
     // A page may have chosen the context, and must not make another host of the address with it.
