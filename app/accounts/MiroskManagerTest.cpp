@@ -8,7 +8,8 @@
 #include "common/CommonComponents.h"
 #include "common/runtime/RestartContainer.h"
 #include "engine/TestScene.h"
-#include "engine/touch/Input.h"
+#include "engine/canvas/TextField.h"
+#include "engine/document/Element.h"
 #include <gmock/gmock.h>
 
 using namespace engine;
@@ -43,6 +44,11 @@ struct FakeSignIn : World {
         const Task<LoginResult> result = signIn.AuthAsync();
         game.Play(0.5f);
         return result;
+    }
+    void Type(const char* text) {
+        game.Get<Input>().Type(text);
+        game.Get<Input>().PressKey(Key::Enter);
+        game.Frame();
     }
 
     AccountManager accounts{MakeAccountModule("http://127.0.0.1:1")};
@@ -122,12 +128,9 @@ TEST_F(SignIn, IsSilentOnlyWhereThereIsNoDoubt) {
 
 TEST_F(FakeSignIn, TakesDigitsAndRemembersThemUntilTheLogout) {
     const auto result = Open();
-    Input& keyboard = game.Get<Input>();
     for (const char* typed : {"", "12a3"}) {
         EXPECT_FALSE(result.Done());
-        keyboard.Type(typed);
-        keyboard.PressKey(Key::Enter);
-        game.Frame();
+        Type(typed);
     }
     EXPECT_EQ(result.Answer().Uid, 123);
     EXPECT_FALSE(game.Find<FakeAuthWindow>());
@@ -142,6 +145,19 @@ TEST_F(FakeSignIn, TakesDigitsAndRemembersThemUntilTheLogout) {
     EXPECT_EQ(nextRun(), 123);
     signIn.LogoutAsync();
     EXPECT_EQ(nextRun(), -1);
+}
+
+TEST_F(FakeSignIn, TakesEveryNumberThatFitsAndKeepsWhatDoesNot) {
+    const auto result = Open();
+    const Ref<TextField> field = game.Find<TextField>();
+    const Element& tooLong = *game.Find<FakeAuthWindow>()->object->At("Panel/TooLong")->Find<Element>();
+    for (const auto& [typed, complains] : {std::pair("0", false), {"12345678901234567890", true}}) {
+        Type(typed);
+        EXPECT_EQ(field->text, typed);
+        EXPECT_EQ(tooLong.style.display, complains);
+    }
+    Type("009007199254740993");
+    EXPECT_EQ(result.Answer().Uid, 9007199254740993);
 }
 
 TEST_F(FakeSignIn, HasOneWindowWhichARestartCancels) {

@@ -2,6 +2,7 @@
 #include "app/accounts/MiroskManager.h"
 #include "app/backend/Commands.h"
 #include "app/content/DownloadHelper.h"
+#include "app/data/RealmDatabase.h"
 #include "app/device/ApplicationHelper.h"
 #include "app/loop/AppUpdater.h"
 #include "app/network/ConnectionStatusManager.h"
@@ -13,7 +14,13 @@ using namespace common;
 
 namespace app {
 
+static constexpr char completionKey[] = "signInIsComplete";
 static constexpr double avatarSeconds = 5, probeSeconds = 1.5; // a network may swallow what is sent, and a parent waits
+
+OnboardingDelegate::OnboardingDelegate(OnboardingHost given, UIWindowManager& windows)
+    : host(std::move(given)), windows(windows) {
+    host.signIn.OnTokenReceived.Subscribe(*this, [this] { UpdateUserOnboardingCompletionFlag(false); });
+}
 
 UserViewModel OnboardingDelegate::CurrentUser() const {
     const User& user = host.loop.GlobalModel().User;
@@ -37,6 +44,10 @@ bool OnboardingDelegate::RecoveredUserCompletedOnboarding() const {
     return global.CurrentVentrel.Exists && global.User.Auth.Puid >= 1 && global.IsOnboardingFinishedAlready;
 }
 
+bool OnboardingDelegate::LeftFunnelHalfWay() const {
+    return host.loop.GlobalModel().CurrentVentrel.Exists && !host.loop.GlobalModel().IsOnboardingFinishedAlready;
+}
+
 bool OnboardingDelegate::HasGamesToGoBackTo() const {
     return host.loop.GlobalModel().IsOnboardingFinishedAlready;
 }
@@ -49,13 +60,17 @@ Task<LoginOutcome> OnboardingDelegate::LoginFlow(bool autologin, bool skipLogin)
 
 Task<LoginOutcome> OnboardingDelegate::RunMiroskAuth(bool autologin, bool skipLogin) {
     // There is nothing to skip if it was the sign-in that failed.
-    const bool signedIn = skipLogin && host.loop.GlobalModel().CurrentVentrel.Exists;
+    const bool signedIn = (skipLogin || autologin) && host.loop.GlobalModel().CurrentVentrel.Exists;
     if (!signedIn && !co_await ClientLogin(autologin)) co_return LoginOutcome::AuthFailed;
     WillLoadUserData.Raise();
     co_await FindConnection();
     const Completion<bool> fetched;
     host.loop.msgs.fetchServerUserInFunnel([fetched] { fetched.Complete(true); }, [fetched] { fetched.Complete(false); });
-    if (!co_await fetched || host.loop.GlobalModel().User.Auth.Puid == 0) co_return LoginOutcome::AuthFailed;
+    if (!co_await fetched) {
+        if (host.connection.IsConnectionExist()) co_await Probe(); // it may have gone while the parent typed
+        co_return LoginOutcome::UserNotFetched;
+    }
+    if (host.loop.GlobalModel().User.Auth.Puid == 0) co_return LoginOutcome::AuthFailed;
     co_await LoadAvatar();
     co_return LoginOutcome::LoginSuccess;
 }
@@ -100,10 +115,23 @@ void OnboardingDelegate::UpdateUserBirthDate(DateTime date) {
     std::make_shared<ComUserUpdate>(std::nullopt, std::nullopt, date)->SendAsync();
 }
 
+void OnboardingDelegate::UpdateUserOnboardingCompletionFlag(bool completed) {
+    RealmDatabase::SaveBool(completionKey, completed);
+}
+
+bool OnboardingDelegate::HasSignInToComplete() const {
+    return RecoveredUserCompletedOnboarding() && RealmDatabase::ReadBool(completionKey).Or({}) == false;
+}
+
 Task<bool> OnboardingDelegate::FindConnection() {
-    if (host.connection.Status() == GameConnectionStatus::Offline)
-        co_await FirstOf(*this, host.connection.Ping(), Seconds(probeSeconds));
+    if (host.connection.Status() == GameConnectionStatus::Offline) co_await Probe();
     co_return host.connection.IsConnectionExist();
+}
+
+Task<> OnboardingDelegate::Probe() {
+    const Task<> probe = host.connection.Ping();
+    co_await FirstOf(*this, probe, Seconds(probeSeconds));
+    if (!probe.Done()) host.connection.ForceSetStatus(GameConnectionStatus::Offline, "a probe is not answered");
 }
 
 void OnboardingDelegate::Help() {

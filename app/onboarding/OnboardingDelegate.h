@@ -24,14 +24,18 @@ struct OnboardingHost {
 
 class OnboardingDelegate : public IOnboardingDelegate, public engine::Owner {
 public:
-    OnboardingDelegate(OnboardingHost host, UIWindowManager& windows) : host(std::move(host)), windows(windows) {}
+    OnboardingDelegate(OnboardingHost host, UIWindowManager& windows);
 
     UserViewModel CurrentUser() const override;
     bool RecoveredUserCompletedOnboarding() const override;
+    bool LeftFunnelHalfWay() const override;
     bool HasGamesToGoBackTo() const override;
     engine::Task<LoginOutcome> LoginFlow(bool autologin, bool skipLogin) override;
     engine::Task<bool> LogoutCurrentUser(bool silent) override;
     void UpdateUserBirthDate(engine::DateTime date) override;
+    void UpdateUserOnboardingCompletionFlag(bool completed) override;
+    // Somebody has signed in since the funnel was last through: a page can do that, and the network can go on the way.
+    bool HasSignInToComplete() const;
     engine::Task<bool> FindConnection() override;
     void Help() override;
     void OpenUrl(const std::string& url) override;
@@ -50,6 +54,7 @@ private:
     engine::Task<LoginOutcome> RunMiroskAuth(bool autologin, bool skipLogin);
     engine::Task<bool> ClientLogin(bool autologin);
     engine::Task<> LoadAvatar();
+    engine::Task<> Probe();
     Extras& OwnExtras();
 
     const OnboardingHost host;

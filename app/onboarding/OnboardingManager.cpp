@@ -46,6 +46,12 @@ Task<> OnboardingManager::Run() {
     windows.CloseAllWindows();
 }
 
+bool OnboardingManager::HasToAsk() {
+    if (!delegate.HasSignInToComplete()) return false;
+    Init();
+    return kit->LacksBirthDate();
+}
+
 void OnboardingManager::Restart() {
     EndWaitingTasks();
     if (kit) kit->EndWaitingTasks();

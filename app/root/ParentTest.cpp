@@ -19,6 +19,7 @@
 #include "engine/device/Clipboard.h"
 #include "engine/sound/Mixer.h"
 #include "engine/storage/Preferences.h"
+#include "engine/touch/Input.h"
 #include <gmock/gmock.h>
 
 using namespace engine;
@@ -29,6 +30,7 @@ using testing::HasSubstr;
 namespace {
 
 struct Parent : testing::Test {
+    ~Parent() override { TestParent::tapsTwice = false; }
     template <class Window> testing::AssertionResult Sees() {
         return app.PlayUntil([this] { return bool(app.Find<Window>()); }) << "; no " << NameOf(typeid(Window));
     }
@@ -99,6 +101,90 @@ TEST_F(Parent, SignsInStaysSignedInAndMakesRoomForAnother) {
     UsesTheAccountButton();
     SignsIn("22");
     EXPECT_TRUE(DeviceScreenHelper::IsHorizontalOrientation());
+    EXPECT_EQ(user().Auth.Puid, 22);
+}
+
+TEST_F(Parent, ArrivesWhereSingleTapsLeadThoughAllIsTappedTwice) {
+    TestParent::tapsTwice = true;
+    app.Launch();
+    ASSERT_TRUE(Sees<StartWindow>());
+    TestParent::Tap("StartButton");
+    ASSERT_TRUE(Sees<FakeAuthWindow>());
+    app->Play(0.5f);
+    app->Get<Input>().Type("11");
+    TestParent::Tap("SignIn");
+    ASSERT_TRUE(Sees<BirthDateWindow>());
+    TestParent::EnterBirthDate();
+    ASSERT_TRUE(app.ReachesCatalog());
+
+    TestParent::Tap("Clock");
+    TestParent::PassGate();
+    for (const bool limited : {true, false, true}) {
+        TestParent::Tap(limited ? "Start" : "Cancel");
+        EXPECT_EQ(app.Find<TimerController>()->Time().IsActive(), limited);
+    }
+    TestParent::Tap("Close");
+    app->Play(1);
+    EXPECT_TRUE(app.ShowsCatalog());
+
+    for (int i = 0; i < 2; ++i) {
+        TestParent::Tap("Parents");
+        TestParent::Tap("HelpButton");
+        TestParent::PassGate();
+        ASSERT_TRUE(app.PlayUntil([] { return MiroskMessengerInitializer::Instance->IsOpen(); }));
+        TestParent::Tap("Close");
+        EXPECT_FALSE(MiroskMessengerInitializer::Instance->IsOpen());
+    }
+    UsesTheAccountButton(); // signs out
+    ASSERT_TRUE(app.ReachesCatalog());
+    EXPECT_FALSE(app.root().global().CurrentVentrel.Exists);
+}
+
+TEST_F(Parent, GoesOnAtTheBirthDateIfTheAppWasClosedThere) {
+    app.Launch();
+    ASSERT_TRUE(Sees<StartWindow>());
+    TestParent::SignIn("11");
+    ASSERT_TRUE(Sees<BirthDateWindow>());
+    app.Launch();
+    ASSERT_TRUE(app.PlayUntil([&] { return app.Find<BirthDateWindow>() || app.Find<StartWindow>(); }));
+    EXPECT_FALSE(app.Find<StartWindow>() || app.Find<FakeAuthWindow>());
+    TestParent::EnterBirthDate();
+    ASSERT_TRUE(app.ReachesCatalog());
+    EXPECT_EQ(user().Auth.Puid, 11);
+}
+
+TEST_F(Parent, IsAskedForTheBirthDateAtTheNextStartIfTheNetworkWentDuringTheSignIn) {
+    ASSERT_TRUE(app.StartsToCatalog());
+    UsesTheAccountButton();
+    ASSERT_TRUE(Sees<FakeAuthWindow>());
+    app.server.Stop();
+    TestParent::Type("11");
+    ASSERT_TRUE(Sees<OnboardingFailWindow>());
+    EXPECT_EQ(app.Find<OnboardingFailWindow>()->Reason(), FailReason::Offline);
+    TestParent::Tap("Games");
+    ASSERT_TRUE(app.ReachesCatalog());
+
+    ASSERT_TRUE(app.server.Start());
+    app.Launch();
+    ASSERT_TRUE(Sees<BirthDateWindow>());
+    TestParent::EnterBirthDate();
+    ASSERT_TRUE(app.ReachesCatalog());
+    EXPECT_TRUE(user().Personal.BirthDate);
+    app.Launch();
+    EXPECT_TRUE(app.ReachesCatalog());
+}
+
+TEST_F(Parent, TypesNothingIntoWhatTheEndOfPlayTimeCovers) {
+    ASSERT_TRUE(app.StartsToCatalog());
+    app.Find<TimerController>()->Start(1);
+    UsesTheAccountButton();
+    ASSERT_TRUE(Sees<FakeAuthWindow>());
+    ASSERT_TRUE(app.PlayUntil([&] { return app.services().timer.IsBlocked(); }));
+    TestParent::Type("11");
+    EXPECT_TRUE(app.Find<FakeAuthWindow>());
+    TestParent::Tap("Close");
+    TestParent::PassGate();
+    SignsIn("22");
     EXPECT_EQ(user().Auth.Puid, 22);
 }
 

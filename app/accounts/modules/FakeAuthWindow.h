@@ -3,6 +3,7 @@
 #include "engine/scene/Object.h"
 
 namespace engine {
+class Element;
 class TextField;
 }
 
@@ -15,12 +16,14 @@ public:
 
     void Settings(engine::SettingList& list) override;
     void Started() override;
+    void Update() override;
     void Cancel();
 
 private:
     void Submit();
 
     engine::Ref<engine::TextField> idField;
+    engine::Ref<engine::Element> hint, tooLong;
 };
 
 }

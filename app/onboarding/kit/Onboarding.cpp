@@ -23,8 +23,10 @@ Onboarding::Onboarding(OnboardingContext given) : context(std::move(given)) {
 
 Task<> Onboarding::AppStart() {
     Log("Onboarding.AppStart()");
-    // A family that has played before needs no welcome: its parent asked to sign in.
-    if (!host.RecoveredUserCompletedOnboarding()) co_await StartManualLoginFlow(host.HasGamesToGoBackTo(), true);
+    // A family that has played before needs no welcome, as its parent asked to sign in; nor does one that had its welcome.
+    const bool skipWelcome = host.HasGamesToGoBackTo() || host.LeftFunnelHalfWay();
+    if (host.RecoveredUserCompletedOnboarding()) co_await PostLogin();
+    else co_await StartManualLoginFlow(skipWelcome, true);
     co_await FetchCatalogConfig();
 }
 
@@ -51,7 +53,7 @@ Task<bool> Onboarding::Login(bool autologin) {
             Log("LoginController.OnLoginSuccess");
             co_return true;
         }
-        next = co_await (outcome == LoginOutcome::DeviceLimit ? ShowDeviceLimit() : ShowLoginFailure());
+        next = co_await (outcome == LoginOutcome::DeviceLimit ? ShowDeviceLimit() : ShowLoginFailure(outcome));
     }
     co_return false;
 }
@@ -65,8 +67,11 @@ Task<Onboarding::Next> Onboarding::ShowDeviceLimit() {
     return next;
 }
 
-Task<Onboarding::Next> Onboarding::ShowLoginFailure() {
-    const FailReason reason = context.IsConnectionExist() ? FailReason::Authorization : FailReason::Offline;
+Task<Onboarding::Next> Onboarding::ShowLoginFailure(LoginOutcome outcome) {
+    const bool signedIn = outcome == LoginOutcome::UserNotFetched;
+    const FailReason reason = !context.IsConnectionExist() ? FailReason::Offline
+                              : signedIn                   ? FailReason::CatalogConfigFetchFailed
+                                                           : FailReason::Authorization;
     const Completion<Next> next;
     const auto window = windows.Show<OnboardingFailWindow>();
     window->Initialize(reason, host.CurrentUser().Portrait);
@@ -91,14 +96,17 @@ Task<> Onboarding::LogOutAndSignIn(bool silent, Completion<Next> next) {
     if (co_await host.LogoutCurrentUser(silent) || silent) next.Complete(Next::SignIn);
 }
 
-Task<> Onboarding::PostLogin() {
-    const BirthDateConfig config = context.BirthDate();
+bool Onboarding::LacksBirthDate() const {
     const UserViewModel user = host.CurrentUser();
-    if (config.Enabled && user.RequireBirthDate && !user.BirthDate) {
+    return context.BirthDate().Enabled && user.RequireBirthDate && !user.BirthDate;
+}
+
+Task<> Onboarding::PostLogin() {
+    if (LacksBirthDate()) {
         analytics.BirthDateOpened();
         const Completion<DateTime> entered;
         const auto window = windows.Show<BirthDateWindow>();
-        window->Configure(config);
+        window->Configure(context.BirthDate());
         window->ContinueClicked.Subscribe(*window, [entered](DateTime date) { entered.Complete(date); });
         const DateTime date = co_await entered;
         host.UpdateUserBirthDate(date);

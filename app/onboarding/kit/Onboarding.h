@@ -14,6 +14,7 @@ public:
     // The same without the last step, for whoever is there.
     engine::Task<> StartManualLoginFlow(bool skipWelcome, bool autologin);
     OnboardingWindowFactory& Windows() { return factory; }
+    bool LacksBirthDate() const;
 
 private:
     enum class Next { SignIn, FetchTheUser, GoBackToTheGames };
@@ -22,7 +23,7 @@ private:
     // False if the parent would rather do without.
     engine::Task<bool> Login(bool autologin);
     engine::Task<Next> ShowDeviceLimit();
-    engine::Task<Next> ShowLoginFailure();
+    engine::Task<Next> ShowLoginFailure(LoginOutcome outcome);
     engine::Task<> LogOutAndSignIn(bool silent, engine::Completion<Next> next);
     engine::Task<> PostLogin();
     engine::Task<> FetchCatalogConfig();

@@ -25,7 +25,7 @@ struct BirthDateConfig {
     int MinAge = 0, MaxAge = 0;
 };
 
-enum class LoginOutcome { LoginSuccess, AuthFailed, DeviceLimit, AuthTimeout };
+enum class LoginOutcome { LoginSuccess, AuthFailed, UserNotFetched, DeviceLimit, AuthTimeout };
 
 class IOnboardingDelegate {
 public:
@@ -37,9 +37,11 @@ public:
 
     virtual UserViewModel CurrentUser() const = 0;
     virtual bool RecoveredUserCompletedOnboarding() const = 0;
+    // The app was closed after the sign-in, and before the funnel was through.
+    virtual bool LeftFunnelHalfWay() const { return false; }
     // The family has been through the funnel before, and may go back to its games without signing in.
     virtual bool HasGamesToGoBackTo() const = 0;
-    // One attempt, which must end. With skipLogin, only the user is fetched again.
+    // One attempt, which must end. With skipLogin, only the user is fetched again; with autologin too, if one is signed in.
     virtual engine::Task<LoginOutcome> LoginFlow(bool autologin, bool skipLogin) = 0;
     virtual engine::Task<bool> LogoutCurrentUser(bool silent) = 0;
     virtual void UpdateUserBirthDate(engine::DateTime date) = 0;

@@ -9,6 +9,7 @@
 #include "app/onboarding/windows/WindowProviders.h"
 #include "app/ui/testing/TestUI.h"
 #include "common/log/LogRecorder.h"
+#include "engine/base/Random.h"
 #include "engine/canvas/Label.h"
 #include <gmock/gmock.h>
 
@@ -65,6 +66,11 @@ struct Funnel : TestUI {
         const auto window = windows.GetWindow<OnboardingFailWindow>();
         return window ? OnboardingFailWindow::GetReasonString(window->Reason()) : windows.GetWindow<UIWindowBase>()->Name();
     }
+    Ref<ParentControlPopup> OpenGate() {
+        kit.Windows().ShowParentControlPopup(Tells("closed"), Tells("passed"));
+        game.Play(0.6f);
+        return windows.GetPopup<ParentControlPopup>();
+    }
     std::function<void()> Tells(std::string word) {
         return [this, word] { host.told.push_back(word); };
     }
@@ -98,6 +104,9 @@ TEST_F(Funnel, ShowsTheWindowsThatTheHostsAnswersCallFor) {
         {[&] { host.outcomes = {AuthFailed}, host.online = false; },
          {"StartButton", "LoginButton"},
          "lintaroStartV2 auto offline refetch"},
+        {[&] { host.outcomes = {UserNotFetched}; },
+         {"StartButton", "LoginButton"},
+         "lintaroStartV2 auto catalog_config_failed refetch"},
         {[&] { host.outcomes = {AuthFailed}; },
          {"StartButton", "TopRight", "LogoutButton"},
          "lintaroStartV2 auto auth_failed auth_failed logout login"},
@@ -140,16 +149,11 @@ TEST_F(Funnel, TakesOnlyARealBirthDate) {
 }
 
 TEST_F(Funnel, TheGateOpensOnlyForTheRightNumber) {
-    const auto open = [&] {
-        kit.Windows().ShowParentControlPopup(Tells("closed"), Tells("passed"));
-        game.Play(0.6f);
-        return windows.GetPopup<ParentControlPopup>();
-    };
     const auto press = [&](int digit) {
         game.Tap(*game.Find<ParentControlPopup>()->UIDocument().Named("Num" + ToText(digit)).object);
     };
 
-    const auto gate = open();
+    const auto gate = OpenGate();
     const int password = gate->Service().Password();
     for (const int digit : {1, password / 10, password % 10}) press(digit);
     game.Play(2);
@@ -157,13 +161,44 @@ TEST_F(Funnel, TheGateOpensOnlyForTheRightNumber) {
     EXPECT_TRUE(host.told.empty());
     PassGate();
 
-    const int next = open()->Service().Password();
+    const int next = OpenGate()->Service().Password();
     press(next / 10);
     press(next % 10);
     game.Tap(*game.Find<ParentControlPopup>()->UIDocument().Named("CloseButton").object);
     game.Play(2);
     EXPECT_THAT(host.told, ElementsAre("passed", "closed"));
     EXPECT_THAT(host.intents, ElementsAre("Open", "Number", "Open"));
+}
+
+TEST_F(Funnel, AChildWhoHammersOnTheKeysStaysOutsideAndAParentGetsIn) {
+    Ref<ParentControlPopup> gate = OpenGate();
+    const auto isAnswered = [&](int digit) {
+        const bool before = gate->Service().Complete();
+        game.Get<Input>().Type(ToText(digit));
+        game.Frame();
+        return gate->Service().Complete() && !before;
+    };
+    for (int i = 0; i < 100; ++i) EXPECT_FALSE(isAnswered(7)) << "a key that is held counts once";
+
+    int answers = 0;
+    game.scope->frameRate = 4;
+    for (int stroke = 0; stroke < 10 * 60 * 4; ++stroke) {
+        if (stroke % 50 == 49) { // closes it, and calls it up again
+            Tap("CloseButton");
+            game.PlayUntil([&] { return !gate; });
+            gate = OpenGate();
+        }
+        answers += isAnswered(RandomInteger(1, 10));
+    }
+    EXPECT_LE(answers, 5);
+    EXPECT_THAT(host.told, testing::Each("closed"));
+
+    game.scope->frameRate = 60;
+    game.Play(10);
+    for (const int digit : {1, 2}) isAnswered(digit);
+    game.Play(20);
+    PassGate();
+    EXPECT_EQ(host.told.back(), "passed");
 }
 
 TEST_F(Funnel, EveryWayOutAsksTheGateFirst) {

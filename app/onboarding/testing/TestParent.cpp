@@ -22,8 +22,13 @@ void Tap(const std::string& name) {
         return !found;
     });
     if (!found) throw std::runtime_error("no finger reaches " + name);
-    Game().Tap(*found);
+    const Vector at = Game().ScreenPointOf(*found);
+    Game().Tap(at);
     Game().Play(0.05f);
+    if (!tapsTwice) return;
+    static bool isSlow = false;
+    if (isSlow = !isSlow; isSlow) Game().Play(0.25f);
+    Game().Tap(at);
 }
 
 void Type(const std::string& text) {

@@ -4,6 +4,9 @@
 
 namespace app::TestParent {
 
+// While this is set everything is tapped twice, 0.05 or 0.3 seconds apart by turns.
+inline bool tapsTwice = false;
+
 // The front-most object of that name that a finger reaches. Throws if there is none.
 void Tap(const std::string& name);
 void Type(const std::string& text);

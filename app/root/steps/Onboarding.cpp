@@ -42,9 +42,10 @@ void ConnectOnboarding(AppManager& app) {
     app.On<Cmd::InitOnboardingContext>([&onboarding](AppManager&) { onboarding.Init(); });
     app.On<Cmd::RunFunnel>([&onboarding](AppManager&) { onboarding.Run(); });
     app.On<Cmd::ShowVersionNotSupported>(ShowVersionNotSupported);
-    services.loop.StateChanged.Subscribe(onboarding, [&onboarding](const AppModel& before, const AppModel& after, const Msg&) {
+    services.loop.StateChanged.Subscribe(onboarding, [&](const AppModel& before, const AppModel& after, const Msg&) {
         using Stopped = AppModel::TokenDropsLimitError;
         if (after.Is<Stopped>() && !before.Is<Stopped>()) onboarding.ShowSignInRefused();
+        if (after.Is<AppModel::AwaitingJingleInStartScene>() && onboarding.HasToAsk()) services.loop.msgs.reopenFunnel();
     });
 }
 
