@@ -46,7 +46,7 @@ public:
 
     bool IsInStartOnboarding = false;
     bool IsOnboardingFinishedAlready = false;
-    bool FunnelReopened = false; // for this run of the flow: a guest wants to sign in, and may change that mind
+    bool FunnelReopened = false; // for this run: a guest wants to sign in, or the birth date is still to be asked for
     bool IsMessengerOpened = false;
     bool AssetsForTileCatalogHandled = false;
     bool RestartOnGetFocus = false;
