@@ -10,7 +10,7 @@ using namespace shared;
 
 namespace balance {
 
-static constexpr int levelsWithoutUser = 5;
+static constexpr int levelsWithoutUser = 5, behindTheFriend = 7;
 
 void FunnyMathManager::Settings(SettingList& list) {
     MiniGameManager::Settings(list);
@@ -35,7 +35,7 @@ Task<> FunnyMathManager::Play() {
     Sounds::Of(*this).Play("ambient_funnymath");
     Ref<Level> level = cave->AddLevel(DrawLevel());
     if (IsUser()) StartSession(*progress);
-    if (IsUser() && key.IsGemAvailable(*ProgressProvider)) key.SpawnKey(*cave->object);
+    if (IsUser() && key.IsGemAvailable(*ProgressProvider)) key.SpawnKey(*cave->object, "Default", behindTheFriend);
     key.MoveKeyImmediately(*level->keySpawnPoint);
 
     while (true) {
