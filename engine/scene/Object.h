@@ -80,6 +80,8 @@ public:
     template <class T> Ref<T> FindInScene(Search search = Search::Active) const;
     template <class T> std::vector<Ref<T>> FindAllInScene(Search search = Search::Active) const;
     const ComponentType& Type() const { return *type; }
+    // One of a setting's items, which take turns. If the file gives none, the failure says where.
+    template <class List> const auto& InTurn(const List& of, std::size_t number) const;
 
     Object* object = nullptr;
 
@@ -97,19 +99,22 @@ private:
 
 template <class T> const ComponentType& ComponentTypeOf() {
     using Inherited = void (Component::*)();
-    static constexpr ComponentType type{typeid(T),
-                                        [] {
-                                            std::unique_ptr<Component> (*make)() = nullptr;
-                                            if constexpr (std::is_default_constructible_v<T>)
-                                                make = [] { return std::unique_ptr<Component>(new T); };
-                                            return make;
-                                        }(),
-                                        // clang-format off
-                                        !requires { { &T::Update } -> std::same_as<Inherited>; },
-                                        !requires { { &T::LateUpdate } -> std::same_as<Inherited>; },
-                                        !requires { { &T::PhysicsStep } -> std::same_as<Inherited>; }};
-// clang-format on
-return type;
+    constexpr bool updates = !requires {
+        { &T::Update } -> std::same_as<Inherited>;
+    };
+    constexpr bool lateUpdates = !requires {
+        { &T::LateUpdate } -> std::same_as<Inherited>;
+    };
+    constexpr bool steps = !requires {
+        { &T::PhysicsStep } -> std::same_as<Inherited>;
+    };
+    constexpr auto maker = [] {
+        std::unique_ptr<Component> (*make)() = nullptr;
+        if constexpr (std::is_default_constructible_v<T>) make = [] { return std::unique_ptr<Component>(new T); };
+        return make;
+    };
+    static constexpr ComponentType type{typeid(T), maker(), updates, lateUpdates, steps};
+    return type;
 }
 
 // What copies are made of: a template file, or a live object. T is the Object, or the component that the copy is wanted for.
@@ -265,6 +270,10 @@ private:
 // The top of all loaded scenes.
 Object& AllScenes();
 
+template <class List> const auto& Component::InTurn(const List& of, std::size_t number) const {
+    if (of.empty()) FoundNothing(*object, typeid(typename List::value_type), {});
+    return of[number % of.size()];
+}
 template <class T> Ref<T> Component::FindInScene(Search search) const {
     return AllScenes().FindBelow<T>(search);
 }

@@ -357,6 +357,7 @@ namespace {
 struct Seeker : Component {
     void Created() override { object->At("Arm/Hand")->Destroy(); }
     void Enabled() override { object->FindBelow<Probe>()->Destroy(); }
+    void Started() override { InTurn(std::vector<Vector>{}, 3); }
     void Update() override { story.push_back("updated"); }
 };
 
@@ -366,8 +367,8 @@ TEST_F(Objects, FollowingAVainSearchEndsOneHandlerAndNamesFileAndObject) {
     game.components.Add<Seeker>();
     game.Load(R"({"children": [{"name": "Kid", "Seeker": {}}]})");
     game.Frame();
-    EXPECT_THAT(game.TakeFaults(),
-                ElementsAre(HasSubstr("no object 'Arm/Hand' at Inline: Kid"), HasSubstr("no Probe at Inline: Kid")));
+    EXPECT_THAT(game.TakeFaults(), ElementsAre(HasSubstr("no object 'Arm/Hand' at Inline: Kid"),
+                                               HasSubstr("no Probe at Inline: Kid"), HasSubstr("no Vector at Inline: Kid")));
     EXPECT_THAT(story, ElementsAre("updated"));
 }
 

@@ -16,7 +16,7 @@ void Wayside::Settings(SettingList& list) {
 
 void Wayside::Stand(int ofItsKind) {
     number = ofItsKind;
-    if (tinted) tinted->color = colors.at(std::size_t(number) % colors.size());
+    if (tinted) tinted->color = InTurn(colors, number);
 }
 
 void Wayside::Greet() {

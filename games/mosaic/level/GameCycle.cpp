@@ -40,7 +40,7 @@ Task<> GameCycle::Assemble(bool tutorial) {
         const bool first = pieces.empty();
         if (!first) co_await Seconds(scrollDelay);
         const Ref<Piece> piece = pieces.emplace_back(spawn->Add(pieceTemplate));
-        piece->Init(*figure, figure->slots[slot].shape, colors[slot % colors.size()]);
+        piece->Init(*figure, figure->slots[slot].shape, InTurn(colors, slot));
         if (!first) co_await piece->SlideIn(scrollFrom, scrollTime);
         co_await Place(piece);
         ReportPlaced();
