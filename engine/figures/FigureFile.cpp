@@ -16,14 +16,14 @@ std::optional<std::string> ReadSvg(const Resources& resources, const std::string
     return file ? std::optional(ReadFile(*file).Or("")) : std::nullopt;
 }
 
-// A whole file is drawn round its 0,0 like any part, so it is made the only part of a sheet.
+// A whole file is drawn round its 0,0 like any part, so it is made the only part of a sheet. What its head says of lines and
+// colours holds there too.
 Result<Sprite> WholeAsPart(const std::string& svg) {
-    const std::size_t headEnd = svg.find('>', svg.find("<svg"));
+    const std::size_t head = svg.find("<svg"), headEnd = svg.find('>', head);
     const std::size_t tail = svg.rfind("</svg>");
     if (headEnd == svg.npos || tail == svg.npos || tail < headEnd) return Failure{"it is no SVG"};
-    const std::string head = svg.substr(0, headEnd + 1);
-    const std::string content = svg.substr(headEnd + 1, tail - headEnd - 1);
-    return Sprite::FromSvgPart(head + "<defs><g id=\"whole-file\">" + content + "</g></defs></svg>", "whole-file", 1);
+    const std::string content = svg.substr(head + 4, tail - head - 4);
+    return Sprite::FromSvgPart("<defs><g id=\"whole-file\"><g" + content + "</g></g></defs>", "whole-file", 1);
 }
 
 Result<Sprite> LoadPicture(const Resources& resources, const std::string& figure, const std::string& sheet,

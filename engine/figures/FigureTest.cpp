@@ -1,6 +1,7 @@
 #include "engine/figures/Figure.h"
 #include "engine/TestScene.h"
 #include "engine/drawing/Screen.h"
+#include "engine/storage/Files.h"
 #include <gmock/gmock.h>
 
 using namespace engine;
@@ -132,6 +133,15 @@ TEST_F(FigureTest, SkinsCombineAndMasksActOnIt) {
     gravik.masked = Masked::Inside;
     EXPECT_EQ(colorAt(helmet), Color::Hex(0x000000));
     EXPECT_NE(colorAt({0, 1}), Color::Hex(0x000000));
+}
+
+TEST_F(FigureTest, AWholeFileKeepsTheLooksThatItsHeadGives) {
+    const TemporaryFolder folder;
+    ASSERT_TRUE(WriteFile(folder / "ball.json", R"({ "parts": { "ball.svg": {} } })"));
+    ASSERT_TRUE(WriteFile(folder / "ball.svg", R"(<svg id="ball" viewBox="0 0 9 9" fill="#FFD047"><circle r="90"/></svg>)"));
+    scene.Make<Camera>();
+    gravik.SetFile(scene.OpenScope(folder.Path()).resources.Load<FigureFile>("ball"));
+    EXPECT_EQ(scene.Get<Screen>().ColorAt(scene.screenSize / 2), Color::Hex(0xFFD047));
 }
 
 TEST_F(FigureTest, WrongNamesAreFaultsThatNameTheFile) {
