@@ -18,7 +18,7 @@ static float SteepnessAt(Vector fromCorner) {
 }
 
 void Hand::Settings(SettingList& list) {
-    list("pointer", pointer)("opacity", opacity);
+    list("tip", tip)("pointer", pointer)("opacity", opacity);
     list("fadeTime", fadeTime)("tapTime", tapTime)("dragTime", dragTime)("dragSpeed", dragSpeed)("repeatAfter", repeatAfter);
 }
 
@@ -78,13 +78,13 @@ Task<> Hand::Perform(std::vector<Vector> points, Completion<> shown) {
 Vector Hand::FromCorner(Vector at) const {
     const Ref<Camera> camera = Camera::Main();
     if (!camera) return {-2 * length, 2 * length};
-    const Box view = camera->WorldBounds(pointer->object->World().z);
+    const Box view = camera->WorldBounds(tip->World().z);
     return (at - Vector{view.max.x, view.min.y}) / object->WorldScale().y;
 }
 
 void Hand::Place(Vector at, bool leftHand) {
     const float side = leftHand ? -1 : 1;
-    pointer->object->SetWorldPosition(at);
+    tip->SetWorldPosition(at);
     pointer->object->rotation = side * (usualSteepness - SteepnessAt(FromCorner(at)));
     pointer->object->scale.x = side;
 }

@@ -43,7 +43,8 @@ private:
     engine::Tween FadeTo(float alpha);
     std::optional<engine::Completion<>> Replace(std::optional<engine::Completion<>> next);
 
-    engine::Ref<common::HintPointer> pointer; // its object is what moves
+    engine::Ref<engine::Object> tip;          // what moves
+    engine::Ref<common::HintPointer> pointer; // what turns round it
     engine::Ref<engine::Opacity> opacity;
     engine::Task<> performance;
     std::optional<engine::Completion<>> hint;

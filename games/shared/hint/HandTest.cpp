@@ -52,5 +52,7 @@ TEST_F(Hands, AHandAtTheLowerEdgeIsSeenWhole) {
         game.Play(1);
         const Vector wrist = game.Find<Figure>()->object->ToWorld({0.7f, -1.4f});
         EXPECT_TRUE(view.Contains(wrist)) << at.x << ", " << at.y;
+        const Vector carried = game.Find<Hand>()->object->At("Pointer")->ToWorld({1, 1});
+        EXPECT_LT(Distance(carried, at + Vector{1, 1}), 1e-3f) << "it stays upright";
     }
 }
