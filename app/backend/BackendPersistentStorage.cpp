@@ -147,12 +147,9 @@ bool BackendPersistentStorage::Weigh(IWebCommand& write, const IWebCommand& look
 
     const std::string key = ProgressCopies::KeyOf(save->UserId, save->GameId);
     const bool isKept = save->IsOnDevice.value_or(false) || ProgressCopies::Keep(key, save->Data.value_or(""), std::nullopt);
-    const bool isLeft = isKept ? ProgressCopies::Meet(key, seen) : ProgressCopies::Lead(save->Data.value_or(""), seen) > 0;
-    if (!isLeft && exists) {
-        save->Data = seen;
-        return false;
-    }
-    if (const auto ours = ProgressCopies::Read(key); isKept && ours) save->Data = ours->data;
+    const auto left = ProgressCopies::Meet(key, seen, isKept ? std::nullopt : save->Data);
+    if (left || exists) save->Data = left.value_or(seen);
+    if (!left && exists) return false;
     // A server may refuse what is older than its own, whosever clock was wrong.
     if (exists) save->Date = std::max(save->Date, server.SavedAt.AddSeconds(1));
     return true;

@@ -28,23 +28,24 @@ double CountOf(const Json& value) {
     return value.IsBool() ? value.AsBool() : value.AsNumber();
 }
 
-int LeadOf(const Json& one, const Json& other);
-
-// A list has one voice, however many items it has.
-int LeadOfList(const Json::List& one, const Json::List& other) {
-    int lead = Sign(double(one.size()) - double(other.size()));
-    for (std::size_t i = 0; lead == 0 && i < one.size(); ++i) lead = LeadOf(one[i], other[i]);
-    return Sign(lead);
-}
-
-int LeadOf(const Json& one, const Json& other) {
+// Each number that is higher has one voice, and a trace more. So where the voices are even, the entry that comes first decides,
+// such as the number of finished rounds, and in a list the item that leads furthest.
+double LeadOf(const Json& one, const Json& other, double trace = 1e-3) {
     if (one.IsNull() || other.IsNull()) return other.IsNull() - one.IsNull();
-    if (IsCount(one) && IsCount(other)) return Sign(CountOf(one) - CountOf(other));
-    if (one.IsList() && other.IsList()) return LeadOfList(one.Items(), other.Items());
-    int lead = 0;
+    if (IsCount(one) && IsCount(other)) {
+        const double a = CountOf(one), b = CountOf(other);
+        return a == b ? 0 : Sign(a - b) + trace * (a - b) / (std::abs(a) + std::abs(b));
+    }
+    double lead = 0;
+    if (one.IsList() && other.IsList()) { // one voice, however many items it has
+        const Json::List &items = one.Items(), &others = other.Items();
+        if (items.size() != others.size()) return items.size() < others.size() ? -1 : 1;
+        for (std::size_t i = 0; i < items.size(); ++i) lead += LeadOf(items[i], others[i], trace);
+        return Sign(lead);
+    }
     for (const auto& [name, value] : one.Entries()) {
         const Json* match = other.FindExact(name);
-        lead += match ? LeadOf(value, *match) : 1;
+        lead += match ? LeadOf(value, *match, trace /= 100) : 1;
     }
     for (const auto& [name, value] : other.Entries()) lead -= !one.FindExact(name);
     return lead;
@@ -111,7 +112,7 @@ bool SetAside(const std::string& key, const std::string& text) {
 
 // Both have gone on since they were one.
 std::string FurtherOf(const std::string& key, const Copy& ours, const std::string& server) {
-    const int lead = Lead(*ours.data, server);
+    const double lead = Lead(*ours.data, server);
     // Of the server's it is only known that it was saved once more.
     const bool oursStays = lead > 0 || (lead == 0 && ours.continues && ours.savesSince > 1);
     SetAside(key, oursStays ? server : *ours.data);
@@ -124,15 +125,9 @@ std::string KeyOf(std::int64_t accountId, const std::string& gameId) {
     return Format("{0}_{1}", accountId, gameId);
 }
 
-int Lead(const std::string& one, const std::string& other) {
+double Lead(const std::string& one, const std::string& other) {
     const Result<Json> json = Json::Parse(one), match = Json::Parse(other);
-    if (!json || !match) return 0;
-    if (const int lead = LeadOf(*json, *match)) return lead;
-    // A count of finished rounds says more than what was done in one.
-    int lead = 0;
-    for (const auto& [name, value] : json->Entries())
-        if (const Json* same = match->FindExact(name); same && IsCount(value) && IsCount(*same)) lead += LeadOf(value, *same);
-    return lead;
+    return json && match ? LeadOf(*json, *match) : 0;
 }
 
 std::string LaidTogether(const std::string& one, const std::string& other) {
@@ -167,20 +162,21 @@ bool Keep(const std::string& key, const std::string& progress, const std::option
     return RealmDatabase::SaveWebGlGameData(key, copy);
 }
 
-bool Meet(const std::string& key, const std::string& server) {
+std::optional<std::string> Meet(const std::string& key, const std::string& server, const std::optional<std::string>& unkept) {
     const Result<Copy> read = Read(key);
-    if (!read) return false; // a later start can read it, or has it mended
-    const std::string ours = read->data.value_or("");
-    const bool oursIsLater = !ours.empty() && (server.empty() || read->continues == server || read->sent == server);
-    const bool serversIsLater = ours.empty() || read->continues == ours || IsSame(ours, server);
+    if (!read && !unkept) return std::nullopt; // a later start can read it, or has it mended
+    Copy copy = read.Or({});
+    if (unkept) copy.data = unkept;
+    const std::string ours = copy.data.value_or("");
+    const bool oursIsLater = !ours.empty() && (server.empty() || copy.continues == server || copy.sent == server);
+    const bool serversIsLater = ours.empty() || copy.continues == ours || IsSame(ours, server);
 
     std::string kept = server;
     if (oursIsLater) kept = ours;
-    else if (!serversIsLater) kept = OnlyGrows(key) ? LaidTogether(ours, server) : FurtherOf(key, *read, server);
-    const bool goesUp = !IsSame(kept, server);
-    const Copy copy{kept, kept == ours ? read->timeStamp : Now(), server, goesUp ? read->savesSince : 0,
-                    goesUp ? std::optional(kept) : std::nullopt};
-    if (copy != *read) RealmDatabase::SaveWebGlGameData(key, copy);
+    else if (!serversIsLater) kept = OnlyGrows(key) ? LaidTogether(ours, server) : FurtherOf(key, copy, server);
+    const std::optional<std::string> goesUp = IsSame(kept, server) ? std::nullopt : std::optional(kept);
+    copy = {kept, kept == ours ? copy.timeStamp : Now(), server, goesUp ? copy.savesSince : 0, goesUp};
+    if (read && copy != *read) RealmDatabase::SaveWebGlGameData(key, copy);
     return goesUp;
 }
 

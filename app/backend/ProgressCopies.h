@@ -11,8 +11,8 @@ using Copy = RealmDatabase::WebGlGameSave;
 std::string KeyOf(std::int64_t accountId, const std::string& gameId);
 
 // How many more numbers are higher in the first, lists longer and entries there at all; below 0 if in the second.
-// 0 if neither is further on, or if they are no JSON.
-int Lead(const std::string& one, const std::string& other);
+// A fraction decides where these are even. 0 if neither is further on, or if they are no JSON.
+double Lead(const std::string& one, const std::string& other);
 // For what only ever grows: the higher levels, and all that either has.
 std::string LaidTogether(const std::string& one, const std::string& other);
 
@@ -24,7 +24,8 @@ std::vector<std::string> Unsent(const std::string& prefix);
 // Keeps what a game has reached. `grownFrom` is what it had from here last: if another copy has come since, the two are compared.
 bool Keep(const std::string& key, const std::string& progress, const std::optional<std::string>& grownFrom);
 // To be told whenever the server's copy has been looked at; it is empty if there is none. Puts the device's in order, and answers
-// whether the server is to get that now.
-bool Meet(const std::string& key, const std::string& server);
+// what the server is to get now, if anything. `unkept` is what the device had no room for.
+std::optional<std::string> Meet(const std::string& key, const std::string& server,
+                                const std::optional<std::string>& unkept = std::nullopt);
 
 }

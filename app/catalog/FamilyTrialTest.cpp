@@ -31,11 +31,11 @@ struct Family : TestBackend, testing::WithParamInterface<int> {
 
         void PlayGame(const std::string& game) {
             const std::string text = family.scene.Await(saver.LoadProgress(account, game)).progress;
-            Json progress = Json::Parse(text).Or(Json::Members{{"level", 0}, {"last", ""}});
+            Json progress = Json::Parse(text).Or(Json::Members{{"level", 0}, {"last", 0}});
             for (int wins = RandomInteger(1, 4); wins > 0; --wins) {
                 const int level = int(progress["level"].AsInteger()) + 1;
                 progress.Set("level", level);
-                progress.Set("last", ToText(family.now));
+                progress.Set("last", std::int64_t(family.now));
                 family.scene.Await(saver.SaveProgress(account, game, progress.Compact()));
                 family.levels[game] = std::max(family.levels[game], level);
                 if (RandomInteger(0, 3) == 0) family.Pass(RandomInteger(1, 20));

@@ -3,6 +3,7 @@
 #include "app/backend/ProgressCopies.h"
 #include "app/backend/StepOutcome.h"
 #include "app/data/RealmDatabase.h"
+#include "app/network/HttpClientPool.h"
 #include "common/log/DebugTarv.h"
 #include "engine/flow/Clock.h"
 
@@ -56,10 +57,17 @@ Task<bool> WebGlGameDataSaver::SaveProgress(std::int64_t accountId, std::string 
     if (const auto before = ProgressCopies::Read(key); before && before->data == progress) co_return true;
     const bool stored = ProgressCopies::Keep(key, progress, grownFrom);
     const auto sent = SaveToServer(accountId, gameId, progress, stored);
+    LookAgain(accountId, gameId, progress);
     const bool saved = (stored && co_await RealmDatabase::Synced()) || (co_await sent).success;
     if (saved) DebugTarv::Log(DebugTag::Client, Line("SaveProgress", "game.w.save_progress for gameId: " + gameId));
     else DebugTarv::LogError(DebugTag::Critical, Line("SaveProgress", "Error on game.w.save_progress for gameId: " + gameId));
     co_return saved;
+}
+
+Task<> WebGlGameDataSaver::LookAgain(std::int64_t accountId, std::string gameId, std::string progress) {
+    co_await RealSeconds(HttpClientWrapper::DEFAULT_TIMEOUT);
+    const auto ours = ProgressCopies::Read(LocalGameId(accountId, gameId));
+    if (ours && ours->data == progress && ours->continues != progress) SaveToServer(accountId, gameId, progress, true);
 }
 
 Task<LoadedProgress> WebGlGameDataSaver::LoadProgress(std::int64_t accountId, std::string gameId) {

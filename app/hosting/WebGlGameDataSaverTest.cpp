@@ -51,6 +51,10 @@ TEST_F(ProgressStore, ACopyGivesWayToWhatHasGrownFromItAndOfTwoThatWentOnTheFurt
                  {"both-further-here", old, far, near, far, near},
                  {"both-further-elsewhere", old, near, far, far, near},
                  {"of-an-earlier-version", nullptr, near, far, far, near},
+                 {"two-kinds", R"({"levels":[5,5]})", R"({"levels":[5,30]})", R"({"levels":[6,5]})", R"({"levels":[5,30]})",
+                  R"({"levels":[6,5]})"},
+                 {"more-visits-elsewhere", R"({"level":5,"visits":3})", R"({"level":30,"visits":4})", R"({"level":6,"visits":9})",
+                  R"({"level":30,"visits":4})", R"({"level":6,"visits":9})"},
                  {"no-json", "one", "two", "three", "three", "two"},
                  {"cindralTileCatalog", "{}", R"({"ProgressData":{"fair":"3","home":"1"}})", R"({"ProgressData":{"home":"2"}})",
                   R"({"ProgressData":{"fair":"3","home":"2"}})", ""},
@@ -96,6 +100,22 @@ TEST_F(ProgressStore, TwoDevicesThatComeOnlineAtOnceEndUpWithTheFurtherCopy) {
     ProgressCopies::Keep("7_meta-game", R"({"freezerData":"food_0=1,"})", R"({"freezerData":"food_0=2,"})");
     EXPECT_TRUE(ProgressCopies::Meet("7_meta-game", R"({"freezerData":"food_0=2,"})"));
     EXPECT_EQ(reached("7_meta-game"), R"({"freezerData":"food_0=1,"})");
+}
+
+// Or a child who ends a round on the next device would find it open again on this one.
+TEST_F(ProgressStore, SoonAfterASaveTheDeviceKnowsThatTheServerHasIt) {
+    scene.Await(saver.SaveProgress(7, "maze", Level(5)));
+    ASSERT_TRUE(Drain());
+    scene.Play(10.1f);
+    ASSERT_TRUE(Drain());
+    EXPECT_THAT(ProgressCopies::Unsent("7_"), testing::IsEmpty());
+}
+
+TEST_F(ProgressStore, AFullDiskCostsTheOtherDeviceNothing) {
+    PutOnServer("cindralTileCatalog", R"({"ProgressData":{"home":"2"}})", 10);
+    DatabaseHandle()->Run("PRAGMA query_only = ON");
+    saver.SaveProgress(7, "cindralTileCatalog", R"({"ProgressData":{"fair":"3"}})");
+    EXPECT_EQ(OnServer("cindralTileCatalog"), R"({"ProgressData":{"fair":"3","home":"2"}})");
 }
 
 TEST_F(ProgressStore, SavesAtOnceOfflineAndTheSameTextOnlyOnce) {
