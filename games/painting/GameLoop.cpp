@@ -190,15 +190,30 @@ void GameLoop::RefreshButtons() {
     if (enabled && !std::exchange(nextExplained, true)) Voice::Of(*this).Say("tap_next");
 }
 
-// The hand scribbles over the contour that lacks the most, but not over the eyes. With the eraser that would colour nothing.
+// What the least coloured contour lacks. Below the eyes, if that is much of it.
+std::vector<Vector> GameLoop::PlacesToShow() const {
+    const std::size_t least = *LeastColoured();
+    std::vector<Vector> places = canvases[least].Missing();
+    const Box eyes = image->EyesArea();
+    const auto below = [&](Vector at) { return at.y < eyes.min.y; };
+    if (image->Contours()[least].art->Bounds().Contains(eyes.Centre()) &&
+        std::ranges::count_if(places, below) > std::ssize(places) / 4)
+        std::erase_if(places, std::not_fn(below));
+    return places;
+}
+
+// The hand scribbles where colour is missing. With the eraser that would colour nothing.
 void GameLoop::ShowHint() {
     if (!part || IsFull()) return;
     if (!color) return screen->OfferCrayon();
-    Box area = image->Contours()[*LeastColoured()].art->Bounds();
-    if (const Box eyes = image->EyesArea(); area.Contains(eyes.Centre())) area.max.y = eyes.min.y;
+    const std::vector<Vector> places = PlacesToShow();
+    Box area{places.front(), places.front()};
+    for (const Vector place : places) area = area.With(place);
     std::vector<Vector> way;
-    for (const Vector share : {Vector{-0.22f, 0.22f}, {0.22f, 0.14f}, {-0.22f, -0.04f}, {0.22f, -0.12f}, {-0.1f, -0.24f}})
-        way.push_back(area.Centre() + area.Size() * share);
+    for (const Vector share : {Vector{-0.22f, 0.22f}, {0.22f, 0.14f}, {-0.22f, -0.04f}, {0.22f, -0.12f}, {-0.1f, -0.24f}}) {
+        const Vector wanted = area.Centre() + area.Size() * share;
+        way.push_back(*std::ranges::min_element(places, {}, [&](Vector place) { return Distance(place, wanted); }));
+    }
     hand->object->scale = Vector::Both(camera->size / usualCameraSize); // as large on the screen as in every game
     hand->Drag(way);
 }

@@ -62,6 +62,7 @@ private:
     bool IsFull() const { return part && CompletenessAmount() >= session->threshold; }
     void OnLift();
     void RefreshButtons();
+    std::vector<engine::Vector> PlacesToShow() const;
     void ShowHint();
 
     engine::Template<ImageObject> imageTemplate;

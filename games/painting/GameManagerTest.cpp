@@ -258,6 +258,23 @@ TEST_F(PaintingVisit, TheHandThatShowsHowToPaintKeepsOffTheEyes) {
         ASSERT_FALSE(Loop().Image().EyesArea().Contains(hand->object->At("Pointer")->WorldPosition()));
 }
 
+TEST_F(PaintingVisit, TheHandScribblesWhereColourIsMissing) {
+    host->Start();
+    Open("Fish");
+    const auto& body = *Loop().Image().Contours().front().art; // the fins lie half under it
+    const Pixels mask = body.Mask();
+    for (int part = 0; part < 2; ++part) {
+        ASSERT_TRUE(AwaitPart(part));
+        Scribble();
+        game.Release();
+        game.Tap(At("Screen/Next"));
+    }
+    const Ref<shared::Hand> hand = game.Find<shared::Hand>();
+    ASSERT_TRUE(game.PlayUntil([&] { return hand->Shown(); }, 12));
+    game.Play(hand->fadeTime);
+    for (; hand->Shown(); game.Frame()) ASSERT_FALSE(IsInside(mask, body.Bounds(), hand->object->At("Pointer")->WorldPosition()));
+}
+
 TEST_F(PaintingVisit, WhoeverWaitsWithTheEraserIsOfferedACrayon) {
     host->Start();
     Open("Koala");

@@ -19,6 +19,7 @@ public:
 
     void Stamp(std::span<const engine::Vector> places, const Brush& brush);
     float CompletenessAmount() const { return validator.CompletenessAmount(); }
+    std::vector<engine::Vector> Missing() const { return validator.Missing(); }
     const engine::Sprite& GetSprite() const { return sheet.GetSprite(); }
 
 private:

@@ -48,7 +48,7 @@ ContourValidator::ContourValidator(const Pixels& mask, const Box& bounds, const 
     for (int row = 0; row < rows; ++row)
         for (int column = 0; column < columns; ++column) {
             const float weight = WeightAt(mask, column * step, row * step, step / 2, rules);
-            const bool seen = weight > 0 && !(hidden && hidden(origin + spacing * Vector{float(column), float(row)}));
+            const bool seen = weight > 0 && !(hidden && hidden(PlaceOf(column, row)));
             points.push_back({seen ? weight : 0});
         }
     std::vector<Point> weighed = points;
@@ -74,11 +74,18 @@ void ContourValidator::Stamp(Vector at, float radius, bool erases) {
     for (int row = std::max(int(first.y), 0); row <= std::min(int(last.y), rows - 1); ++row)
         for (int column = std::max(int(first.x), 0); column <= std::min(int(last.x), columns - 1); ++column) {
             Point& point = points[row * columns + column];
-            const Vector away = origin + spacing * Vector{float(column), float(row)} - at;
+            const Vector away = PlaceOf(column, row) - at;
             if (point.filled != erases || Dot(away, away) >= radius * radius) continue;
             point.filled = !erases;
             completedWeight += erases ? -point.weight : point.weight;
         }
+}
+
+std::vector<Vector> ContourValidator::Missing() const {
+    std::vector<Vector> missing;
+    for (int i = 0; i < std::ssize(points); ++i)
+        if (points[i].weight > 0 && !points[i].filled) missing.push_back(PlaceOf(i % columns, i / columns));
+    return missing;
 }
 
 }

@@ -33,9 +33,13 @@ public:
     void Stamp(engine::Vector at, float radius, bool erases);
     // From 0 to 1. One without any weight counts as done.
     float CompletenessAmount() const { return totalWeight > 0 ? float(completedWeight / totalWeight) : 1; }
+    // The points that still lack colour.
+    std::vector<engine::Vector> Missing() const;
 
 private:
     bool IsRim(int column, int row, int reach) const;
+
+    engine::Vector PlaceOf(int column, int row) const { return origin + spacing * engine::Vector{float(column), float(row)}; }
 
     struct Point {
         float weight = 0;
