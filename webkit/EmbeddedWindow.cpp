@@ -2,7 +2,6 @@
 #include "engine/canvas/Rect.h"
 #include "engine/device/Display.h"
 #include "engine/device/GraphicsContext.h"
-#include "engine/device/Pace.h"
 #include "engine/drawing/RenderTexture.h"
 #include "engine/drawing/Screen.h"
 #include "engine/scene/Engine.h"
@@ -28,7 +27,6 @@ struct GtkLoop : engine::System {
     // waits for them through most of the frame, which the game has little use for then.
     void DeliverInput() override {
         const bool waits = pagesInSight > 0;
-        if (waits) Engine::Current().Get<engine::Pace>().Hurry(); // the page's fingers and pictures are not the screen's
         bool over = false, ran = false;
         const guint timer = g_timeout_add_full(
             G_PRIORITY_HIGH, waits ? 12 : 4, [](gpointer flag) -> gboolean { return *static_cast<bool*>(flag) = true; }, &over,

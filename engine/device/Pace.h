@@ -1,4 +1,4 @@
-// How many frames a window needs: fewer while nobody touches and nothing moves quickly, and without the focus.
+// How quickly a window goes on to its next frame, and whether somebody has just touched it.
 #pragma once
 #include "engine/scene/Scope.h"
 
@@ -8,17 +8,14 @@ class Pace : public System {
 public:
     using System::System;
 
-    // The full pace for some seconds, since somebody touches, or since there is more to do than the screen shows.
+    // Somebody touches, and for some seconds looks closely.
     void Hurry();
     bool Hurries() const;
-    // The speed of the quickest thing on the screen, in its heights a second. It is told with each frame that is shown.
-    void Follow(float speed);
-    // How many frames of the full pace the next one takes.
+    // How many frames of the full pace the next one takes: more than one only without the focus.
     int Stride() const;
 
 private:
     double hurryingUntil = 0;
-    float speed = 1, last = 1;
 };
 
 }

@@ -1,9 +1,16 @@
+#include "engine/window/Window.h"
 #include "engine/TestScene.h"
+#include "engine/base/Random.h"
 #include "engine/device/Display.h"
 #include "engine/device/GraphicsContext.h"
+#include "engine/drawing/BoxClip.h"
+#include "engine/drawing/Renderer.h"
+#include "engine/drawing/Screen.h"
+#include "engine/drawing/SpriteRenderer.h"
+#include "engine/drawing/Texture.h"
 #include "engine/touch/Input.h"
-#include "engine/window/Window.h"
 #include <SDL2/SDL.h>
+#include <ranges>
 
 using namespace engine;
 
@@ -50,4 +57,111 @@ TEST(SystemWindow, ATallOneShowsWhatLiesAsABandWhereFingersFindIt) {
         ASSERT_EQ(fingers[i].has_value(), wanted[i].has_value()) << i;
         if (wanted[i]) EXPECT_LT(Distance(*fingers[i], *wanted[i]), 0.01f) << i;
     }
+}
+
+static SpriteRenderer& Square(Object& below, Vector at, Vector size) {
+    auto& square = below.Add("Square", at).Add<SpriteRenderer>();
+    square.object->scale = size;
+    square.sprite = Sprite::White();
+    return square;
+}
+
+// A ball, a fade and an iris last half a second each, after more than two in which only a cloud drifts.
+TEST(SystemWindow, ShowsQuickThingsAtItsFullPaceHoweverLongNobodyHasTouched) {
+    TestScene game;
+    game.screenSize = {320, 240};
+    const auto window = Window::Open(game, "Test");
+    ASSERT_TRUE(window) << window.Why();
+    game.Make<Camera>().size = 3;
+    Square(*game.top, {-3, -2.8f}, {1, 0.2f}).object->MoveTo({3, -2.8f}, 60, Ease::Linear);
+    Object& ball = *Square(*game.top, {-3, 2}, {1, 1}).object;
+    auto& fading = Square(*game.top, {0, 0}, {6, 1});
+    auto& iris = Square(*game.top, {0, -2}, {6, 1});
+    iris.OwnMaterial().effect = Effect::Iris;
+
+    std::map<int /*row*/, int> changes{{40, 0}, {120, 0}, {200, 0}};
+    std::map<int, std::vector<std::uint32_t>> before;
+    game.Get<Screen>().show = [&, show = game.Get<Screen>().show] {
+        for (auto& [row, count] : changes) {
+            auto now = Texture(game.screenSize).Read(row, 1).rgba;
+            count += now != before[row];
+            before[row] = std::move(now);
+        }
+        show();
+    };
+    float share = 0;
+    const auto move = [&] {
+        ball.position.x = 6 * share - 3;
+        fading.color.a = share;
+        iris.material->Set("_Iris", {0.5f, 0.5f, share, 0.02f});
+    };
+    constexpr float calm = 2.3f;
+    constexpr int wanted = 25;
+    int fewest = 0, tries = 0;
+    Tween moving;
+    (*window)->Run([&] {
+        if (moving.Running()) return false;
+        if (tries > 0) fewest = std::ranges::min(changes | std::views::values);
+        if (fewest >= wanted || tries++ == 10) game.Quit(); // a busy machine may need some
+        for (auto& [row, count] : changes) count = 0;
+        moving = Animate(ball, share, 1 - share, 0.5f, Ease::Linear).After(calm).OnStep(move);
+        return false;
+    });
+    EXPECT_GE(fewest, wanted);
+}
+
+// Some things drift, some fly, some change or go; a second camera shows a part of them once more, and larger.
+TEST(SystemWindow, HoldsTheSameWhetherItWasDrawnInPartsOrWhole) {
+    TestScene game;
+    game.screenSize = {320, 240};
+    const auto window = Window::Open(game, "Test");
+    ASSERT_TRUE(window) << window.Why();
+    game.Make<Camera>();
+    auto& lens = game.Make<Camera>("Lens");
+    lens.order = 1;
+    lens.clears = false;
+    lens.size = 3;
+    lens.object->position = {1, 1};
+    lens.layers = LayerMask::Of({"Twice"});
+
+    struct Thing {
+        SpriteRenderer* square;
+        Vector speed;
+    };
+    std::vector<Thing> things;
+    auto& clip = game.Make<BoxClip>();
+    clip.area = {{-4, -3}, {2, 3}};
+    for (int i = 0; i < 24; ++i) {
+        auto& square =
+            Square(i % 4 ? *game.top : *clip.object, {Random(-6, 6), Random(-4, 4)}, {Random(0.2f, 3), Random(0.2f, 3)});
+        square.color = {Random(0, 1), Random(0, 1), Random(0, 1), i % 3 ? 1 : 0.6f};
+        square.object->rotation = i % 2 ? 0 : Random(0, 90);
+        if (i % 5 == 0) square.OwnMaterial().effect = Effect::Grey;
+        if (i % 6 == 0) square.object->layer = Layer("Twice");
+        things.push_back({&square, Vector::Towards(Random(0, 360)) * (i % 8 ? Random(0, 0.02f) : 0.3f)});
+    }
+
+    Screen& screen = game.Get<Screen>();
+    const Texture whole(int(game.screenSize.x), int(game.screenSize.y));
+    int worst = 0; // pixels of a frame
+    screen.show = [&] {
+        const Pixels shown = Texture(game.screenSize).Read();
+        whole.Clear(Color{0, 0, 0, 1});
+        for (const View& view : screen.Views()) screen.GetRenderer().Draw(view, whole);
+        const Pixels wanted = whole.Read();
+        int different = 0;
+        for (std::size_t i = 0; i < wanted.rgba.size(); ++i) different += wanted.rgba[i] != shown.rgba[i];
+        worst = std::max(worst, different);
+    };
+    for (int frame = 0; frame < 400; ++frame) {
+        for (auto& [square, speed] : things) {
+            Vector& at = square->object->position;
+            at = Box{{-6, -4}, {6, 4}}.Contains(at + speed) ? at + speed : Vector{};
+        }
+        Thing& one = things[std::size_t(frame / 7) % things.size()];
+        if (frame % 49 == 0) one.square->shown = !one.square->shown;
+        else if (frame % 7 == 0) one.speed = one.speed.Length() > 0.1f ? Vector{} : one.speed * Random(0, 4);
+        game.Frame();
+    }
+    EXPECT_LE(worst, 10); // on slanting edges a window rounds otherwise
 }

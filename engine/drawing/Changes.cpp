@@ -7,19 +7,10 @@ namespace engine {
 
 namespace {
 
-constexpr float unseen = 0.2f;        // of a pixel; it adds up until it is drawn
-constexpr float slightly = 0.1f;      // of a colour, for what may stay behind
-constexpr std::size_t mostAreas = 3;  // each costs a round through all that is shown, and memory for it
-constexpr float smallest = 0.0015f;   // heights by heights: sparks come and go by the dozen, and each seems to be another
-constexpr float leap = 0.15f;         // what comes so far in one frame is something else
-constexpr float worthOfColor = 0.05f; // in heights, of a change from nothing to all
-constexpr float worthOfEffect = 0.01f, worthOfShader = 0.006f;
-
-float Difference(std::uint32_t a, std::uint32_t b) {
-    int most = 0;
-    for (int shift = 0; shift < 32; shift += 8) most = std::max(most, std::abs(int(a >> shift & 255) - int(b >> shift & 255)));
-    return float(most) / 255;
-}
+constexpr float unseen = 0.2f;       // of a pixel; it adds up until it is drawn
+constexpr std::size_t mostAreas = 3; // each costs a round through all that is shown, and memory for it
+constexpr float mostInParts = 0.8f;  // of the screen
+constexpr int restFromComparing = 20;
 
 }
 
@@ -30,6 +21,8 @@ void Changes::TakeMarks(const Painting& painting, std::span<const View> views) {
         for (const std::uint32_t number : painting.sequence) {
             const Painting::Piece& piece = painting.pieces[number];
             if (!piece.texture || !Shows(view, piece.audience)) continue;
+            const auto showsIt = [&](const View& one) { return Shows(one, piece.audience); };
+            const bool isShownTwice = std::ranges::count_if(views, showsIt) > 1;
             const Box clip = piece.clip ? view.Seen(piece.clip) : screen;
             for (std::uint32_t quad = piece.first; quad != piece.first + piece.count; ++quad) {
                 const Vertex* from = &painting.vertices[std::size_t(quad) * 4];
@@ -43,13 +36,13 @@ void Changes::TakeMarks(const Painting& painting, std::span<const View> views) {
                     at = onScreen(at, mark.corners[i].z);
                 }
                 mark.quad = quad;
-                mark.waited = 0;
                 mark.box = box;
                 mark.clip = clip;
                 mark.texture = piece.texture;
                 mark.version = piece.texture->Version();
                 mark.blend = piece.blend;
-                mark.effect = piece.shading ? cornersAlone - 1 : piece.effect;
+                mark.effect = piece.effect;
+                mark.isShownTwice = isShownTwice;
             }
         }
     }
@@ -60,39 +53,31 @@ bool Changes::AreAlike(const Mark& a, const Mark& b) {
     return a.texture == b.texture && a.corners[0].uv == b.corners[0].uv && a.effect == b.effect;
 }
 
+// A quad that has only moved, and no farther than it may stay behind, is put back to where it was drawn: in the marks, so that
+// its steps add up, and in the painting, so that what is drawn anew beside it fits. Of any other, both places are drawn anew.
+// The painting has but one place for all views, so nothing is put back that two of them show.
 void Changes::Compare(Mark& now, const Mark& before, bool effectsChanged, Painting& painting) {
-    float farthest = 0, color = 0;
+    const bool hasEffect = now.corners[0].how.row != 0;
     bool same = now.clip == before.clip && now.version == before.version && now.blend == before.blend;
+    float farthest = 0;
     for (std::size_t i = 0; i < now.corners.size(); ++i) {
         const Vertex &a = now.corners[i], &b = before.corners[i];
         farthest = std::max(farthest, Distance(a.at, b.at));
-        color = std::max(color, Difference(a.color, b.color));
-        same &= a.uv == b.uv && a.how.mask == b.how.mask;
+        same &= a.uv == b.uv && a.color == b.color && a.how.mask == b.how.mask;
     }
-    const bool hasEffect = now.effect != std::uint8_t(Effect::None) && now.effect != cornersAlone;
-    const bool isUnseen = color == 0 && farthest < unseen && !(hasEffect && effectsChanged);
-    const bool staysBehind = !hasEffect && color < slightly && farthest < mayLag;
-    if (same && (isUnseen || staysBehind)) {
-        const Mark seen = std::exchange(now, before); // as it was drawn
-        now.quad = seen.quad;
-        if (!staysBehind) {
-            now.inWorld = seen.inWorld; // the view may have moved along
-            return;
-        }
-        ++now.waited;
-        for (std::size_t i = 0; i < now.corners.size(); ++i) {
-            Vertex& corner = painting.vertices[std::size_t(now.quad) * 4 + i];
-            corner.at = now.inWorld[i];
-            corner.color = now.corners[i].color;
-        }
+    if (!same || (hasEffect && effectsChanged) || farthest > (now.isShownTwice ? 0 : std::max(unseen, mayLag))) {
+        Add(now);
+        Add(before);
         return;
     }
-    Add(now);
-    Add(before);
-    farthest /= float(before.waited + 1);
-    const float height = screen.max.y;
-    if (AreaOf(now.box) > smallest * height * height && farthest < leap * height)
-        moved = std::max({*moved, farthest / height, color * worthOfColor, hasEffect && effectsChanged ? worthOfEffect : 0});
+    const std::uint32_t quad = now.quad;
+    now = before;
+    now.quad = quad;
+    for (std::size_t i = 0; i < now.corners.size(); ++i) {
+        Vertex& corner = painting.vertices[std::size_t(quad) * 4 + i];
+        corner.at = now.inWorld[i];
+        corner.z = now.corners[i].z;
+    }
 }
 
 void Changes::Add(const Mark& mark) {
@@ -118,24 +103,13 @@ void Changes::AddArea(Box area) {
     if (AreaOf(area) > 0) areas.push_back(area);
 }
 
-void Changes::Follow(Painting& painting, std::span<const View> views, float behind) {
-    marks.swap(marksBefore);
-    areas.clear();
-    const Box screenBefore = std::exchange(screen, Box{{}, views.back().pixels});
-    TakeMarks(painting, views);
-    const std::vector<Painting::Row> rows = std::exchange(rowsBefore, painting.rows);
-    const bool effectsChanged = rows.size() != rowsBefore.size() ||
-                                (!rows.empty() && std::memcmp(rows.data(), rowsBefore.data(), rows.size() * sizeof rows[0]));
-
-    mayLag = std::ranges::equal(views, viewsBefore) ? behind * screen.max.y : 0;
-    viewsBefore.assign(views.begin(), views.end());
-
-    // What came or went somewhere in the list leaves alike what lies before it and after it.
+// What came or went somewhere in the list leaves alike what lies before it and after it. So the marks are compared in pairs from
+// both ends, up to the first pair that shows different pictures; whatever lies between is new, or gone.
+void Changes::CompareAll(Painting& painting, bool effectsChanged) {
     const std::size_t common = std::min(marks.size(), marksBefore.size());
     std::size_t first = 0, last = 0;
     while (first < common && AreAlike(marks[first], marksBefore[first])) ++first;
     while (last < common - first && AreAlike(marks[marks.size() - 1 - last], marksBefore[marksBefore.size() - 1 - last])) ++last;
-    moved = painting.shadings.empty() ? 0 : worthOfShader;
     const auto compare = [&](std::size_t now, std::size_t before) {
         Compare(marks[now], marksBefore[before], effectsChanged, painting);
     };
@@ -143,10 +117,35 @@ void Changes::Follow(Painting& painting, std::span<const View> views, float behi
     for (std::size_t i = 1; i <= last; ++i) compare(marks.size() - i, marksBefore.size() - i);
     for (std::size_t i = first; i < marks.size() - last; ++i) Add(marks[i]);
     for (std::size_t i = first; i < marksBefore.size() - last; ++i) Add(marksBefore[i]);
-    if (first + last < common) moved.reset();
+}
 
+void Changes::Follow(Painting& painting, std::span<const View> views, float behind) {
+    const Box screenBefore = std::exchange(screen, Box{{}, views.back().pixels});
+    areas.assign(1, screen);
+    if (framesToRest > 0) {
+        if (--framesToRest == 0) viewsBefore.clear(); // there is nothing to compare the next one with
+        return;
+    }
+    marks.swap(marksBefore);
+    TakeMarks(painting, views);
+    const std::vector<Painting::Row> rows = std::exchange(rowsBefore, painting.rows);
+    const bool effectsChanged = rows.size() != rowsBefore.size() ||
+                                (!rows.empty() && std::memcmp(rows.data(), rowsBefore.data(), rows.size() * sizeof rows[0]));
     // Masks reach far, and shaders of one's own may show anything.
-    if (screen != screenBefore || !painting.maskPages.empty() || !painting.shadings.empty()) areas.assign(1, screen);
+    const bool mayAllDiffer = screen != screenBefore || !std::ranges::equal(views, viewsBefore) || !painting.maskPages.empty() ||
+                              !painting.shadings.empty();
+    viewsBefore.assign(views.begin(), views.end());
+    if (mayAllDiffer) return;
+
+    areas.clear();
+    mayLag = behind * screen.max.y;
+    CompareAll(painting, effectsChanged);
+    float changed = 0;
+    for (const Box& area : areas) changed += AreaOf(area);
+    const bool wasNearlyAll = std::exchange(nearlyAll, changed > AreaOf(screen) * mostInParts);
+    if (nearlyAll) areas.assign(1, screen);
+    // Slow things alone do so in single frames. When it goes on, comparing costs more than it saves.
+    if (nearlyAll && wasNearlyAll) framesToRest = restFromComparing;
 }
 
 }

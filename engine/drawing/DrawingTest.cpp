@@ -411,7 +411,6 @@ TEST_F(Drawing, OnlyWhatLooksDifferentChangesAndSmallStepsAddUp) {
     const std::vector<Box> moved = areas();
     EXPECT_TRUE(holds(moved, {-0.9f, 0}) && holds(moved, {2.1f, 0}));
     EXPECT_FALSE(holds(moved, {-8, 0}) || holds(moved, {8, 0}));
-    EXPECT_NEAR(*changes.Moved(), 0.12f, 0.01f);
 
     moving.object->position.x += 0.015f; // a seventh of a pixel
     EXPECT_TRUE(areas().empty());

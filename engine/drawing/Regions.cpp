@@ -48,7 +48,8 @@ public:
                 if (!IsSteady(x, y)) kinds[std::size_t(y * width + x)] &= std::uint8_t(~Plain);
     }
 
-    // The largest area of cells that are all `first`, and beyond its left column also `further`.
+    // The largest area of cells that are all `first`, and beyond its left column also `further`. Row by row, each column counts
+    // how many such cells end there; from every column an area then widens to the right, as high as the lowest that it has met.
     Area Largest(std::uint8_t first, std::uint8_t further) const {
         Area best;
         std::vector<int> heights(std::size_t(width), 0), furtherHeights = heights; // of such cells from this row downwards
@@ -82,7 +83,8 @@ public:
         return area;
     }
 
-    // Cuts an area wherever whole columns or rows of it are empty.
+    // Cuts an area wherever whole columns or rows of it are empty: first off its sides, then at its widest gap, and then each
+    // half again. What has no gap left that is worth a cut becomes an island, with a rim, since neighbours are blended.
     void Part(Area area, std::vector<Area>& islands) const {
         const auto isEmpty = [this](const Area& some) {
             for (int y = some.bottom; y < some.top; ++y)

@@ -4,7 +4,6 @@
 #include "engine/device/GraphicsContext.h"
 #include "engine/device/Pace.h"
 #include "engine/drawing/Hidden.h"
-#include "engine/drawing/Quads.h"
 #include "engine/drawing/RenderTexture.h"
 #include "engine/drawing/Renderer.h"
 #include "engine/drawing/Surroundings.h"
@@ -12,7 +11,7 @@
 
 namespace engine {
 
-// Without the focus; otherwise a third of it, a little less than the tenth that a calm frame takes.
+// Without the focus; otherwise a third of it.
 constexpr double longestBetweenSlowSteps = 0.285;
 
 Screen::Screen(Scope& scope) : System(scope) {}
@@ -65,21 +64,18 @@ const DrawList& Screen::List() {
 void Screen::Draw() {
     if (!show) return Arrange();
     Take(true);
-    FollowChanges();
+    const bool keepsFrames = GraphicsContext::Get().KeepsFrames();
+    if (keepsFrames) FollowChanges();
     const Vector size = Engine::Current().screenSize, window = Engine::Current().Get<Display>().WindowSize();
     const bool isBand = size != window;
     if (std::exchange(wasBand, isBand) != isBand) holdsFrame = false;
     const Texture whole(window);
     const Texture& into = isBand ? Canvas().GetTexture() : whole;
 
-    const Box all{{}, size};
-    float changed = 0;
-    for (const Box& area : changes.Areas()) changed += AreaOf(area);
-    constexpr float mostInParts = 0.8f; // each part is a round through all that is shown
-    if (holdsFrame && changed < AreaOf(all) * mostInParts)
+    if (holdsFrame)
         for (const Box& area : changes.Areas()) DrawInto(into, area);
-    else DrawInto(into, all);
-    holdsFrame = isBand || GraphicsContext::Get().KeepsFrames();
+    else DrawInto(into, {{}, size});
+    holdsFrame = keepsFrames;
     if (isBand) Surround(whole);
     show();
 }
@@ -87,12 +83,10 @@ void Screen::Draw() {
 void Screen::FollowChanges() {
     const Engine& engine = Engine::Current();
     const Clock& clock = engine.App().GetClock();
-    Pace& pace = engine.Get<Pace>();
     const float patience = engine.Focused() ? 1 / 3.f : 1;
-    const bool slowOnesToo = pace.Hurries() || clock.realTime >= slowOnesAreDue;
+    const bool slowOnesToo = engine.Get<Pace>().Hurries() || clock.realTime >= slowOnesAreDue;
     if (slowOnesToo) slowOnesAreDue = clock.realTime + longestBetweenSlowSteps * patience;
     changes.Follow(renderer->Taken(), Views(), slowOnesToo ? 0 : Changes::farthestBehind * patience);
-    if (const auto moved = changes.Moved()) pace.Follow(*moved / std::max(clock.unscaledFrameTime, 0.001f));
 
     std::vector<Color> now;
     for (const Ref<Camera>& camera : Cameras()) {

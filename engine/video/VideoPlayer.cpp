@@ -1,5 +1,4 @@
 #include "engine/video/VideoPlayer.h"
-#include "engine/device/Pace.h"
 #include "engine/drawing/Painter.h"
 #include "engine/drawing/RenderTexture.h"
 #include "engine/drawing/Screen.h"
@@ -48,10 +47,7 @@ void VideoPlayer::Seek(float seconds) {
 }
 
 void VideoPlayer::Update() {
-    if (playing) {
-        time = std::min(time + FrameTime(), Length());
-        Engine::Current().Get<Pace>().Hurry(); // its pictures change without moving
-    }
+    if (playing) time = std::min(time + FrameTime(), Length());
     const bool over = playing && time >= Length();
     if (over) playing = false;
     KeepSoundInStep();

@@ -23,10 +23,12 @@ void Require(const testing::AssertionResult& reached) {
     if (!reached) throw std::runtime_error(reached.message());
 }
 
-int ResidentMegabytes(pid_t process) {
-    long pages = 0;
-    std::ifstream("/proc/" + std::to_string(process) + "/statm") >> pages >> pages;
-    return int(pages * sysconf(_SC_PAGESIZE) >> 20);
+double MegabytesOf(pid_t process, const std::string& entry) {
+    std::ifstream status("/proc/" + std::to_string(process) + "/status");
+    double kilobytes = 0;
+    for (std::string word; status >> word;)
+        if (word == entry + ":") status >> kilobytes;
+    return kilobytes / 1024;
 }
 
 void Bench::Compare(const std::string& name, double limit, const Work& ours, const Work& bare, int turns) {

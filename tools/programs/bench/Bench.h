@@ -39,7 +39,8 @@ inline void Use(const void* result) {
 }
 
 double Median(std::vector<double> all);
-int ResidentMegabytes(pid_t process);
+// An entry of the process's status, such as RssAnon: what it takes itself, without the pages of files, which cost nothing.
+double MegabytesOf(pid_t process, const std::string& entry);
 // Throws unless the app has got there.
 void Require(const testing::AssertionResult& reached);
 

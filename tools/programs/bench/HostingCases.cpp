@@ -27,7 +27,7 @@ double Visit(app::TestApp& app) {
 
 int TrimmedMegabytes() {
     malloc_trim(0);
-    return ResidentMegabytes(getpid());
+    return int(MegabytesOf(getpid(), "RssAnon"));
 }
 
 }

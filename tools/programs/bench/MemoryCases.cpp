@@ -37,9 +37,9 @@ public:
         Await([] { return Program::IsIn("OnCatalog"); });
     }
 
-    int MegabytesAfter(seconds time) const {
+    double MegabytesAfter(seconds time) const {
         std::this_thread::sleep_for(time);
-        return ResidentMegabytes(program->Id());
+        return MegabytesOf(program->Id(), "RssAnon");
     }
 
 private:

@@ -1,7 +1,6 @@
 // Whole frames in which pixels dominate, as they do on a machine without a graphics card.
 #include "engine/Rehearsal.h"
 #include "engine/base/Random.h"
-#include "engine/device/Pace.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Pixels.h"
 #include "engine/drawing/SpriteRenderer.h"
@@ -35,8 +34,7 @@ void TranslucentSprites(Bench& bench, const std::string& name, int count, int si
     game.Frame();
     const BareQuads bare(pixels, middles, game.screenSize);
     const auto ours = [&] {
-        game.Get<Pace>().Hurry(); // or there would be little to draw
-        sprites.position.x = sprites.position.x > 0 ? 0 : 1 / usualPixelsPerUnit;
+        sprites.position.x = sprites.position.x > 0 ? 0 : 10 / usualPixelsPerUnit; // so far that it must be drawn
         game.Frame();
         glFinish();
     };

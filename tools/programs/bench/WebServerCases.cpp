@@ -62,12 +62,6 @@ double RequestsASecond(int port, const std::string& path, int connections) {
     return std::stod(rate[1]);
 }
 
-double PeakMegabytes() {
-    std::smatch peak;
-    const std::string status = *ReadFile("/proc/self/status");
-    return std::regex_search(status, peak, std::regex(R"(VmHWM:\s*(\d+))")) ? std::stod(peak[1]) / 1024 : 0;
-}
-
 class Servers {
 public:
     Servers() {
@@ -87,9 +81,9 @@ public:
 
     double GrowthWhileServing(const std::string& path) const {
         std::ofstream("/proc/self/clear_refs") << 5; // the peak begins anew
-        const double before = PeakMegabytes();
+        const double before = MegabytesOf(getpid(), "VmHWM");
         RequestsASecond(ours.Port(), path, 6);
-        return PeakMegabytes() - before;
+        return MegabytesOf(getpid(), "VmHWM") - before;
     }
 
 private:
