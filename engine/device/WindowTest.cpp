@@ -129,6 +129,8 @@ TEST(SystemWindow, HoldsTheSameWhetherItWasDrawnInPartsOrWhole) {
         Vector speed;
     };
     std::vector<Thing> things;
+    SpriteRenderer& ground = Square(*game.top, {}, {16, 12}); // for a while it moves, and with it nearly all
+    ground.order = -1;
     auto& clip = game.Make<BoxClip>();
     clip.area = {{-4, -3}, {2, 3}};
     for (int i = 0; i < 24; ++i) {
@@ -154,6 +156,7 @@ TEST(SystemWindow, HoldsTheSameWhetherItWasDrawnInPartsOrWhole) {
         worst = std::max(worst, different);
     };
     for (int frame = 0; frame < 400; ++frame) {
+        ground.object->position.x = frame / 40 == 4 ? Random(-1, 1) : 0;
         for (auto& [square, speed] : things) {
             Vector& at = square->object->position;
             at = Box{{-6, -4}, {6, 4}}.Contains(at + speed) ? at + speed : Vector{};

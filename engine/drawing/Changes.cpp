@@ -7,10 +7,10 @@ namespace engine {
 
 namespace {
 
-constexpr float unseen = 0.2f;       // of a pixel; it adds up until it is drawn
-constexpr std::size_t mostAreas = 3; // each costs a round through all that is shown, and memory for it
-constexpr float mostInParts = 0.8f;  // of the screen
-constexpr int restFromComparing = 20;
+constexpr float unseen = 0.2f;                       // of a pixel; it adds up until it is drawn
+constexpr std::size_t mostAreas = 3;                 // each costs a round through all that is shown, and memory for it
+constexpr float mostInParts = 0.8f;                  // of the screen
+constexpr int fewInARow = 5, restFromComparing = 20; // frames
 
 }
 
@@ -142,10 +142,11 @@ void Changes::Follow(Painting& painting, std::span<const View> views, float behi
     CompareAll(painting, effectsChanged);
     float changed = 0;
     for (const Box& area : areas) changed += AreaOf(area);
-    const bool wasNearlyAll = std::exchange(nearlyAll, changed > AreaOf(screen) * mostInParts);
+    const bool nearlyAll = changed > AreaOf(screen) * mostInParts;
     if (nearlyAll) areas.assign(1, screen);
-    // Slow things alone do so in single frames. When it goes on, comparing costs more than it saves.
-    if (nearlyAll && wasNearlyAll) framesToRest = restFromComparing;
+    // When that goes on, comparing costs more than it saves. Slow things alone do so in single frames.
+    framesOfAll = nearlyAll ? framesOfAll + 1 : 0;
+    if (framesOfAll > fewInARow) framesToRest = restFromComparing;
 }
 
 }

@@ -39,8 +39,7 @@ private:
     std::vector<View> viewsBefore;
     std::vector<Painting::Row> rowsBefore;
     float mayLag = 0; // in pixels
-    bool nearlyAll = false;
-    int framesToRest = 0;
+    int framesOfAll = 0, framesToRest = 0;
     std::vector<Box> areas;
     Box screen;
 };
