@@ -19,9 +19,11 @@ void FitFace(Figure& face, const std::vector<Vector>& outline) {
         if ((from.y < 0) != (to.y < 0)) room.x = std::min(room.x, 2 * std::abs(Between(from.x, to.x, from.y / (from.y - to.y))));
         if ((from.x < 0) != (to.x < 0)) room.y = std::min(room.y, 2 * std::abs(Between(from.y, to.y, from.x / (from.x - to.x))));
     }
-    const bool narrow = room.x < 0.4f * room.y;
-    face.SetSkins(narrow ? std::vector<std::string>{"narrow"} : std::vector<std::string>{});
-    const Vector fits = room * Vector{0.72f, 0.8f} / Vector{narrow ? 0.75f : 1.6f, 1.1f}; // its size, with some air round it
+    const bool narrow = room.x < 0.4f * room.y, flat = room.y < 0.4f * room.x;
+    using Skins = std::vector<std::string>;
+    face.SetSkins(narrow ? Skins{"narrow"} : flat ? Skins{"flat"} : Skins{});
+    const Vector size{narrow ? 0.75f : 1.6f, flat ? 0.6f : 1.1f}; // with some air round it
+    const Vector fits = room * Vector{0.72f, 0.8f} / size;
     face.object->position = middle;
     face.object->scale = Vector::Both(std::min(fits.x, fits.y));
 }

@@ -42,14 +42,16 @@ TEST(Face, FitsWithinItsShape) {
     TestScene game("games/shared/resources");
     Object& object = game.top->Add(game.scope->LoadTemplate("Face"));
     Figure& face = object.Get<Figure>();
-    const std::vector<Vector> cases[] = {
-        {{-1, -1}, {1, -1}, {0, 1}}, {{0, 0}, {0, 4}, {-1, 0}}, {{5, 0}, {6, 1}, {3, 4}, {2, 3}}};
+    const std::vector<Vector> cases[] = {{{-1, -1}, {1, -1}, {0, 1}},
+                                         {{0, 0}, {0, 4}, {-1, 0}},
+                                         {{5, 0}, {6, 1}, {3, 4}, {2, 3}},
+                                         {{0, 0}, {5, 0}, {4, 1}, {1, 1}}};
     for (std::vector<Vector> outline : cases) {
         outline.push_back(outline.front());
         shared::FitFace(face, outline);
         EXPECT_GT(object.scale.x, 0.15f);
-        const float side = face.Skins().empty() ? 0.8f : 0.37f;
-        for (const Vector end : {Vector{-side, 0}, {side, 0}, {0, -0.55f}, {0, 0.55f}}) {
+        const Vector reach = face.WorldBounds().Size() / object.scale / 2;
+        for (const Vector end : {Vector{-reach.x, 0}, {reach.x, 0}, {0, -reach.y}, {0, reach.y}}) {
             float turns = 0; // seen from inside, the outline goes once round
             for (std::size_t i = 1; i < outline.size(); ++i)
                 turns += std::remainder(
