@@ -96,17 +96,18 @@ void WebGlGameDataSaver::SendWhatWaits(std::int64_t accountId) const {
 Task<MigratedProgress> WebGlGameDataSaver::MigrateProgress(std::int64_t accountId, std::string oldGameId, std::string gameId) {
     const Task<LoadedProgress> own = LoadProgress(accountId, gameId); // side by side, for a server that keeps both waiting
     std::string old = (co_await LoadProgress(accountId, oldGameId)).progress;
-    const MigratedProgress unchanged{false, (co_await own).progress};
+    const std::string before = (co_await own).progress;
     // Under the older scheme of accounts, the device kept it by the child's id.
     if (const auto parent = RealmDatabase::GetUserParentSave().Or(std::nullopt); old.empty() && parent && parent->DefaultChildId)
         old = ProgressCopies::Read(LocalGameId(*parent->DefaultChildId, oldGameId)).Or({}).data.value_or("");
 
     Json marked = Json::Parse(old).Or({});
-    if (old.empty() || marked.FindExact(migrationToken)) co_return unchanged;
+    if (old.empty() || marked.FindExact(migrationToken)) co_return {false, before};
     if (!marked.IsObject()) marked = Json::Members{{"progress", old}};
     marked.Set(migrationToken, true);
-    if (co_await SaveProgress(accountId, gameId, old)) SaveProgress(accountId, oldGameId, marked.Compact());
-    co_return {true, old};
+    const std::string all = ProgressCopies::LaidTogether(before, old); // another device may have been first, and gone on
+    if (co_await SaveProgress(accountId, gameId, all)) SaveProgress(accountId, oldGameId, marked.Compact());
+    co_return {true, all};
 }
 
 }

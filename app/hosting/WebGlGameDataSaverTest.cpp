@@ -217,6 +217,11 @@ TEST_F(ProgressStore, AForerunnersProgressMovesOverOnceAlsoOffline) {
     EXPECT_EQ(migrate("older", ""), R"(True {"level":4})"); // which cannot be saved, so the old copy stays unmarked
     EXPECT_EQ(migrate("older", "newer"), R"(True {"level":4})");
     EXPECT_EQ(migrate("older", "newer"), R"(False {"level":4})");
+
+    // A device of before comes along with what it has of the forerunner.
+    RealmDatabase::SaveWebGlGameData("7_older", R"({"level":6,"sum":2})", 1);
+    saver.SaveProgress(7, "newer", R"({"level":30})");
+    EXPECT_EQ(migrate("older", "newer"), R"(True {"level":30,"sum":2})");
 }
 
 }
