@@ -141,17 +141,16 @@ bool BackendPersistentStorage::Weigh(IWebCommand& write, const IWebCommand& look
     auto* save = dynamic_cast<ComSaveGameData*>(&write);
     const auto* load = look.As<ComLoadGameData>();
     if (!save || !load) return true;
-    const bool exists = load->StatusCode() != HttpStatus::NotFound;
-    const GameProgressResponse server = exists ? GetResponse(*load).value_or(GameProgressResponse()) : GameProgressResponse();
-    const std::string seen = server.Progress.value_or("");
+    const Result<GameProgressResponse> server = ParseResponse<GameProgressResponse>(load->HttpResponse->body);
+    const std::string seen = server ? server->Progress.value_or("") : "";
 
     const std::string key = ProgressCopies::KeyOf(save->UserId, save->GameId);
     const bool isKept = save->IsOnDevice.value_or(false) || ProgressCopies::Keep(key, save->Data.value_or(""), std::nullopt);
     const auto left = ProgressCopies::Meet(key, seen, isKept ? std::nullopt : save->Data);
-    if (left || exists) save->Data = left.value_or(seen);
-    if (!left && exists) return false;
+    if (left || server) save->Data = left.value_or(seen);
+    if (!left && server) return false;
     // A server may refuse what is older than its own, whosever clock was wrong.
-    if (exists) save->Date = std::max(save->Date, server.SavedAt.AddSeconds(1));
+    if (server) save->Date = std::max(save->Date, server->SavedAt.AddSeconds(1));
     return true;
 }
 

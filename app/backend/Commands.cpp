@@ -85,6 +85,13 @@ std::string ComLoadGameData::GetRequestUri() const {
     return ProgressPath(GameId);
 }
 
+// A server that has none yet may say so in several ways. Only a page of somebody else's is no answer.
+bool ComLoadGameData::IsAnswered() const {
+    if (!HttpResponse) return false;
+    const Result<Json> answer = Json::Parse(HttpResponse->body);
+    return HttpResponse->body.empty() || (answer && (*answer)["progress"].IsNull()) || WebCommandApi::IsAnswered();
+}
+
 ComSaveGameData::ComSaveGameData(std::string gameId, std::optional<std::string> data, std::int64_t userId, DateTime date)
     : GameId(std::move(gameId)), Data(std::move(data)), UserId(userId), Date(date) {}
 

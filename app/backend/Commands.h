@@ -97,6 +97,7 @@ struct ComLoadGameData : WebCommandApi<GameProgressResponse> {
 
     std::string Method() const override { return "GET"; }
     std::string GetRequestUri() const override;
+    bool IsAnswered() const override;
     std::optional<std::int64_t> OnBehalfOf() const override { return UserId; }
 
     std::string GameId;

@@ -118,6 +118,22 @@ TEST_F(ProgressStore, AFullDiskCostsTheOtherDeviceNothing) {
     EXPECT_EQ(OnServer("cindralTileCatalog"), R"({"ProgressData":{"fair":"3","home":"2"}})");
 }
 
+TEST_F(ProgressStore, AFirstSaveGoesUpHoweverTheServerSaysThatItHasNone) {
+    const devserver::Answer ways[] = {
+        {.status = 204}, {.body = "null"}, {.body = "{}"}, {.body = R"({"progress":null,"savedAt":null})"}};
+    for (const devserver::Answer& way : ways) {
+        const std::string game = Format("game{0}", &way - ways);
+        std::atomic<bool> arrived = false;
+        server.Handle("/v1/users/me/game/" + game + "/progress", [&](const devserver::Request& request) {
+            arrived = arrived || request.method == "POST";
+            return request.method == "POST" ? devserver::Answer{.body = request.body} : way;
+        });
+        for (const char* text : {"", "level 2"}) saver.SaveProgress(7, game, text);
+        ASSERT_TRUE(Drain());
+        EXPECT_TRUE(arrived) << way.status << way.body;
+    }
+}
+
 TEST_F(ProgressStore, SavesAtOnceOfflineAndTheSameTextOnlyOnce) {
     server.Stop();
     for (int time = 0; time < 2; ++time) EXPECT_TRUE(scene.Await(saver.SaveProgress(7, "maze", "level 2")));

@@ -79,6 +79,8 @@ Task<bool> RequestSender::SendCommand(SharedCommand command) {
 Task<HttpResponse> RequestSender::Perform(SharedCommand command) {
     if (const SharedCommand look = command->Look()) {
         HttpResponse response = co_await Exchanged(command, look);
+        // Silence may mean that there is nothing yet, or a bad line.
+        if (response.Succeeded() && response.body.empty()) response = co_await Exchanged(command, look);
         if (!response.Arrived()) co_return response;
         look->HttpResponse = response;
         const bool isSeen = response.status == HttpStatus::NotFound || (response.Succeeded() && look->IsAnswered());
