@@ -63,6 +63,10 @@ static bool Within(const Object* object, const Object* top) {
     return object && top && (object == top || object->IsBelow(*top));
 }
 
+static bool IsOfTheApp(const Object* object) {
+    return object && &object->GetScope() == &Engine::Current().App();
+}
+
 static Object* ObjectOf(const TouchRouter::Hit& hit) {
     return hit.drawable ? hit.drawable->object : nullptr;
 }
@@ -186,13 +190,12 @@ void TouchRouter::OnWheel(Vector at, Vector notches) const {
 
 // The second click of a double one, where the first has brought or uncovered something else. Games are left to their pace.
 bool TouchRouter::MeantForWhatWasThere(Vector at) {
-    const Scope& app = Engine::Current().App();
     std::erase_if(recentTaps, [now = GetClock().unscaledTime](const auto& tap) { return now > tap->liftedAt + unseenSeconds; });
     return std::ranges::any_of(recentTaps, [&](const auto& tap) {
         if (AreFar(tap->at, at, placeSize)) return false;
         const Object* here = ObjectOf(Under(tap->at));
         const Ref<Object>& met = tap->mayClick ? tap->pressed : tap->over;
-        return here && &here->GetScope() == &app && !Within(here, met.Get());
+        return (tap->onApp || IsOfTheApp(here)) && !Within(here, met.Get());
     });
 }
 
@@ -203,6 +206,7 @@ void TouchRouter::Press(const Finger& finger) {
     track.id = finger.id;
     track.at = track.began = finger.at;
     track.touched = ObjectOf(hit);
+    track.onApp = IsOfTheApp(track.touched.Get());
     track.view = hit.view;
     pressing.Raise(track);
     Hover(track, track.touched.Get());

@@ -43,7 +43,7 @@ private:
     using Listeners = std::vector<Ref<Touchable>>;
     struct Track : Touch {
         Listeners pressListeners, dragListeners, entered;
-        bool dragOffered = false, movedInFrame = false;
+        bool dragOffered = false, movedInFrame = false, onApp = false;
         double liftedAt = 0;
     };
 

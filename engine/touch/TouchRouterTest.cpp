@@ -188,10 +188,13 @@ TEST_F(Touches, WhatTheAppBringsUnderATappingFingerIsDeafForAMoment) {
         EXPECT_EQ(Heard(), one.heard) << one.after;
         lid.object->Destroy();
     }
-    Add(app, "lid", 1).object->Get<TouchArea>().order = 1;
+    const Probe& lid = Add(app, "lid", 1, {6, 0});
     scene.Play(1);
-    for (int i = 0; i < 2; ++i) scene.Tap(At(0));
+    for (int i = 0; i < 2; ++i) scene.Tap(At(6));
     EXPECT_EQ(Heard(), "lid pressed, lid released, lid clicked, lid pressed, lid released, lid clicked");
+    lid.object->Destroy();
+    router.pressing.Subscribe(*scene.scope, [](const Touch&) { ADD_FAILURE() << "it was meant for the lid"; });
+    scene.Tap(At(6));
 }
 
 TEST_F(Touches, AnObjectIsTappedWhereItIsNotCovered) {
