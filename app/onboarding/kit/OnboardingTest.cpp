@@ -178,6 +178,10 @@ TEST_F(Funnel, AChildWhoHammersOnTheKeysStaysOutsideAndAParentGetsIn) {
         game.Frame();
         return gate->Service().Complete() && !before;
     };
+    const int number = gate->Service().Password();
+    for (const int digit : {number / 10, number % 10, number / 10}) isAnswered(digit);
+    game.Play(2);
+    ASSERT_TRUE(gate) << "who types on was only lucky";
     for (int i = 0; i < 100; ++i) EXPECT_FALSE(isAnswered(7)) << "a key that is held counts once";
 
     int answers = 0;

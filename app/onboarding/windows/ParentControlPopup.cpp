@@ -46,16 +46,14 @@ Task<> ParentControlPopup::AskForNumber() {
 }
 
 Task<> ParentControlPopup::EnterDigit(int digit) {
-    if (!asks) co_return GateKeeper::Get().Disturb();
+    if (!asks) co_return GateKeeper::Get().Disturb(digit);
     if (digit == 0) co_return;
     service.EnterDigit(digit);
     ShowDigits();
     if (!service.Complete()) co_return;
     asks = false;
-    const bool right = service.CheckPassword();
-    GateKeeper::Get().Answered(right); // before anybody can close it
-    co_await RealSeconds(DELAY_MILLISECONDS / 1000.0);
-    if (right) AnimatedClose(&Success);
+    const bool opens = co_await GateKeeper::Judge(*this, service.CheckPassword(), digit, DELAY_MILLISECONDS / 1000.0);
+    if (opens) AnimatedClose(&Success);
     else AskForNumber();
 }
 

@@ -8,7 +8,7 @@ using namespace engine;
 
 namespace app {
 
-static constexpr double firstRest = 0.6, secondsToForget = 600;
+static constexpr double firstRest = 0.6, longestRest = 60, secondsToForget = 600; // a parent waits, too
 
 GateKeeper& GateKeeper::Get() {
     return Engine::Current().Get<GateKeeper>();
@@ -22,16 +22,30 @@ void GateKeeper::HearDigits(Component& gate, std::function<void(int)> enter) {
     });
 }
 
-void GateKeeper::Answered(bool right) {
+// Refused at once, before anybody can close the gate.
+Task<bool> GateKeeper::Judge(Owner&, bool isRight, int lastDigit, double seconds) {
+    GateKeeper& keeper = Get();
+    keeper.lastOfRightAnswer = isRight ? std::optional(lastDigit) : std::nullopt;
+    if (!isRight) keeper.Refuse();
+    co_await RealSeconds(seconds);
+    const bool opens = std::exchange(keeper.lastOfRightAnswer, {}).has_value();
+    if (opens) keeper.length = 0;
+    co_return opens;
+}
+
+void GateKeeper::Refuse() {
     const double now = GetClock().realTime;
-    if (right || now > end + secondsToForget) length = 0;
-    if (right) return;
-    length = std::max(firstRest, 2 * length);
+    length = now > end + secondsToForget ? firstRest : std::clamp(2 * length, firstRest, longestRest);
     end = now + length;
 }
 
-void GateKeeper::Disturb() {
-    if (RestLeft() > 0) end = GetClock().realTime + length;
+void GateKeeper::Disturb(int digit) {
+    if (lastOfRightAnswer && lastOfRightAnswer != digit) {
+        lastOfRightAnswer.reset();
+        Refuse();
+    } else if (RestLeft() > 0) {
+        end = GetClock().realTime + length;
+    }
 }
 
 double GateKeeper::RestLeft() const {

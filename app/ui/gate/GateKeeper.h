@@ -13,14 +13,18 @@ public:
     // A gate hears nothing while it lies behind a shade.
     static void HearDigits(engine::Component& gate, std::function<void(int)> enter);
 
-    // Each wrong answer doubles the next rest.
-    void Answered(bool right);
-    // A digit came during the rest, which begins anew: whoever hammers waits, and a parent who takes over is soon let in.
-    void Disturb();
+    // Shows an answer for a moment, and tells whether it opens the gate. Each that does not doubles the next rest.
+    static engine::Task<bool> Judge(engine::Owner& gate, bool isRight, int lastDigit, double seconds);
+    // A digit came that nobody had asked for. It ends the luck of a child who hammers, and begins the rest anew; so a parent
+    // who takes over is soon let in.
+    void Disturb(int digit);
     double RestLeft() const;
 
 private:
+    void Refuse();
+
     double length = 0, end = 0;
+    std::optional<int> lastOfRightAnswer; // a parent may click it twice
 };
 
 // Ends when the gates may ask again, which is mostly at once. Until then `show` gets a text to put up.

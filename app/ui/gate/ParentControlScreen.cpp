@@ -84,9 +84,7 @@ void ParentControlScreen::OnKeyPress(int value) {
 
 Task<> ParentControlScreen::WaitAndCheck() {
     BlockKeyboards(true);
-    const bool right = _tempValue == _sample;
-    GateKeeper::Get().Answered(right); // before anybody can cancel
-    co_await Seconds(secondsToCheck);
+    const bool right = co_await GateKeeper::Judge(*this, _tempValue == _sample, _tempValue % 10, secondsToCheck);
     if (Answer) Answer(right);
     if (IsClosing()) co_return;
     if (right) {

@@ -1,5 +1,6 @@
 #include "app/ui/gate/ParentControlScreen.h"
 #include "app/texts/LocalizationUI.h"
+#include "app/ui/gate/GateKeeper.h"
 #include "app/ui/gate/NumberToWords.h"
 #include "app/ui/testing/TestUI.h"
 #include "engine/base/Strings.h"
@@ -77,6 +78,9 @@ TEST_F(Gate, RestsLongerAfterEachWrongNumberAlsoWhenItIsCalledUpAgain) {
     EXPECT_EQ(game.Find<ParentControlInput>()->object->At("../Words")->Get<Label>().text, "Please wait 2 s");
     game.Play(2);
     EXPECT_GE(Asked(), 10);
+
+    for (int i = 0; i < 20; ++i) GateKeeper::Judge(*next, false, 0, 0);
+    EXPECT_LE(GateKeeper::Get().RestLeft(), 60) << "a parent may come after a child's long evening";
 }
 
 TEST_F(Gate, CancellingNeverAnswers) {

@@ -27,7 +27,7 @@ void SlideKeyboard::Created() {
 // Of two layouts, only the one that is seen answers.
 void SlideKeyboard::Press(int value) {
     if (!Running()) return;
-    if (BlockKeyboard) GateKeeper::Get().Disturb();
+    if (BlockKeyboard) GateKeeper::Get().Disturb(value);
     else KeyPress.Raise(value);
 }
 
