@@ -57,7 +57,7 @@ bool MeansSelectAll(const SDL_Keysym& key) {
 // Hands what the system tells to the engine.
 class EventReader {
 public:
-    explicit EventReader(Engine& engine) : engine(engine), input(engine.Get<Input>()) {}
+    EventReader(Engine& engine, bool forDevelopers) : engine(engine), input(engine.Get<Input>()), forDevelopers(forDevelopers) {}
 
     void ReadAll() {
         for (SDL_Event event; SDL_PollEvent(&event);) Read(event);
@@ -138,12 +138,12 @@ private:
 
     void ReadKey(const SDL_KeyboardEvent& event) {
         if (MeansSelectAll(event.keysym)) return input.PressKey(Key::SelectAll);
-        if (event.keysym.sym == SDLK_F2 && !event.repeat) PretendKeyboard();
+        if (forDevelopers && event.keysym.sym == SDLK_F2 && !event.repeat) PretendKeyboard();
         const auto key = KeyOf(event.keysym.sym);
         if (key && !(event.repeat && key == Key::Back)) input.PressKey(*key);
     }
 
-    // For developers: an on-screen keyboard comes, or goes.
+    // An on-screen keyboard comes, or goes.
     void PretendKeyboard() {
         float& height = engine.Get<Display>().keyboardHeight;
         height = height > 0 ? 0 : engine.screenSize.y * 0.45f;
@@ -165,6 +165,7 @@ private:
 
     Engine& engine;
     Input& input;
+    const bool forDevelopers;
     Vector pointer;
 };
 
@@ -264,7 +265,7 @@ void Window::FollowSize() {
 void Window::Run(const std::function<bool()>& isCalledFor) {
     using Time = std::chrono::steady_clock;
     using Span = std::chrono::duration<float>;
-    EventReader events(engine);
+    EventReader events(engine, forDevelopers);
     const Pace& pace = engine.Get<Pace>();
     const auto comeIfCalled = [&] {
         if (!isCalledFor || !isCalledFor()) return;

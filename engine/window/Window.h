@@ -16,6 +16,8 @@ public:
     // `isCalledFor` is asked in every frame, and also while it is minimised: a yes brings the window to the front.
     void Run(const std::function<bool()>& isCalledFor = {});
 
+    bool forDevelopers = false; // F2 then pretends an on-screen keyboard
+
 private:
     explicit Window(Engine& engine);
     void Reshape(bool landscape);

@@ -23,6 +23,7 @@ Result<> PlayInWindow(const Opener& open) {
     const auto window = Window::Open(engine, "Gravik");
     if (!window) return Failure{window.Why()};
     open(engine);
+    (*window)->forDevelopers = true;
     (*window)->Run();
     return {};
 }
