@@ -2,6 +2,7 @@
 #include "app/crash/CrashlyticsEventsHandler.h"
 #include "app/loop/AppAnalytics.h"
 #include "app/root/steps/Steps.h"
+#include "app/texts/LocalizationSystem.h"
 #include "common/runtime/FrameManager.h"
 
 using namespace engine;
@@ -17,7 +18,9 @@ void AppManager::Created() {
 
 void AppManager::Started() {
     HandleAppStateChanged(services->loop.Model(), services->loop.Model(), Msg::none());
-    msgs().updateLanguage(services->options.language); // play time may be over, and say so before start-up asks for it
+    // Play time may be over, or start-up fail, and say so before it comes to these.
+    msgs().updateLanguage(services->options.language);
+    LocalizationSystem::LoadExistingText(services->options.language);
     msgs().initializeSecrets();
 }
 

@@ -103,6 +103,20 @@ TEST(StartUp, AStateThatStopsSaysSoAndItsButtonStartsAnew) {
     EXPECT_TRUE(app.ReachesCatalog());
 }
 
+TEST(StartUp, SaysInTheFamilysLanguageThatNotEvenItsSecretsAreThere) {
+    for (const auto& [language, text] : {std::pair(Language::Eng, "Nothing is lost"), {Language::Rus, "Ничего не пропало"}}) {
+        TestApp app;
+        app.options.language = language;
+        app.Launch().Dispatcher().Set(Cmd::Case::InitializeSecrets, [&](const Cmd&) {
+            app.root().msgs().secretsInitializeFailed();
+            return Ready();
+        });
+        app.Play(1);
+        ASSERT_TRUE(app.Find<PaywallFailWindow>());
+        EXPECT_THAT(app.Find<PaywallFailWindow>()->UIDocument().Named("SubtitleVPN").GetLabel().text, StartsWith(text));
+    }
+}
+
 TEST(StartUp, EveryCommandThatNeedsAnExecutorHasOne) {
     using enum Cmd::Case;
     TestApp app;
