@@ -120,7 +120,7 @@ void OnboardingDelegate::UpdateUserOnboardingCompletionFlag(bool completed) {
 }
 
 bool OnboardingDelegate::HasSignInToComplete() const {
-    return RecoveredUserCompletedOnboarding() && RealmDatabase::ReadBool(completionKey).Or({}) == false;
+    return RecoveredUserCompletedOnboarding() && RealmDatabase::ReadBool(completionKey).Or(true) != true;
 }
 
 Task<bool> OnboardingDelegate::FindConnection() {

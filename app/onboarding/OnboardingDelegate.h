@@ -34,7 +34,7 @@ public:
     engine::Task<bool> LogoutCurrentUser(bool silent) override;
     void UpdateUserBirthDate(engine::DateTime date) override;
     void UpdateUserOnboardingCompletionFlag(bool completed) override;
-    // Somebody has signed in since the funnel was last through: a page can do that, and the network can go on the way.
+    // Somebody may have signed in since the funnel was last through: a page can do that, and the network can go on the way.
     bool HasSignInToComplete() const;
     engine::Task<bool> FindConnection() override;
     void Help() override;

@@ -174,6 +174,18 @@ TEST_F(Parent, IsAskedForTheBirthDateAtTheNextStartIfTheNetworkWentDuringTheSign
     EXPECT_TRUE(app.ReachesCatalog());
 }
 
+TEST_F(Parent, IsAskedForTheBirthDateIfNobodyKnowsWhetherThatWasEverDone) {
+    app.SignIn(11);
+    RealmDatabase::SaveString("onboardingCompleteFlag", "complete");
+    for (const bool asked : {true, false}) {
+        app.Launch();
+        ASSERT_TRUE(app.PlayUntil([&] { return app.Find<BirthDateWindow>() || app.ShowsCatalog(); }));
+        EXPECT_EQ(bool(app.Find<BirthDateWindow>()), asked);
+        if (asked) TestParent::EnterBirthDate();
+        ASSERT_TRUE(app.ReachesCatalog());
+    }
+}
+
 TEST_F(Parent, TypesNothingIntoWhatTheEndOfPlayTimeCovers) {
     ASSERT_TRUE(app.StartsToCatalog());
     app.Find<TimerController>()->Start(1);

@@ -31,6 +31,7 @@ AssertionResult TestApp::StartsToCatalog() {
 
 void TestApp::SkipOnboarding() {
     RealmDatabase::SaveString("onboardingCompleteFlag", "complete");
+    RealmDatabase::SaveBool("signInIsComplete", true);
 }
 
 void TestApp::SignIn(std::int64_t account) {
