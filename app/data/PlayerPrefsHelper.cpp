@@ -53,7 +53,7 @@ constexpr std::string_view ownKeys[] = {
     "SubscribedPush*",
     "PreloadedGames",
     "lastLaunchedGameTileData",
-    "lastLaunchedIslandId",
+    "lastLaunchedIslandId*",
     "lastSwitchRecomendationTileDate",
     "lastRecommendationTileIndex",
     "firsTapOnCrossPromoSessionIndex",
