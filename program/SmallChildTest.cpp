@@ -101,12 +101,15 @@ TEST(SmallChild, LosesNothingThatWasAcknowledgedWhenTheAppIsKilled) {
     WholeApp app;
     if (const char* data = std::getenv("CHILD_DATA")) {
         SetDataFolder(data);
+        const std::string server = std::getenv("CHILD_SERVER"); // one of its own would know nothing of earlier saves
+        common::AdminData::Instance().connectionsData = {server, server, server, server, server};
         app.SignIn(account);
         ASSERT_TRUE(app.StartsToCatalog());
         TellOfSaves(app);
         return Wander(app, seed, 600, 4);
     }
 
+    setenv("CHILD_SERVER", app.server.Url().c_str(), 1);
     std::map<std::string, Saves> games;
     for (int kill = 0; kill < Asked("CHILD_KILLS", 4); ++kill) {
         ASSERT_NO_FATAL_FAILURE(PlayUntilKilled(app.data.Path(), seed * 1000 + kill, kill % 4 * 2, games));
