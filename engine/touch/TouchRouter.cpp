@@ -180,7 +180,8 @@ void TouchRouter::OnFinger(const Finger& finger) {
     tracks.erase(found);
     const bool cancelled = finger.phase == FingerPhase::Cancelled;
     track->liftedAt = GetClock().unscaledTime;
-    if (!cancelled && !track->dragged && !track->Slipped()) recentTaps.push_back(track);
+    const bool brings = !track->pressListeners.empty(); // a tap that missed has brought nothing
+    if (brings && !cancelled && !track->dragged && !track->Slipped()) recentTaps.push_back(track);
     Lift(*track, cancelled);
 }
 

@@ -188,8 +188,8 @@ TEST_F(Touches, WhatTheAppBringsUnderATappingFingerIsDeafForAMoment) {
         EXPECT_EQ(Heard(), one.heard) << one.after;
         lid.object->Destroy();
     }
+    scene.Tap(At(6)); // misses what comes that way
     const Probe& lid = Add(app, "lid", 1, {6, 0});
-    scene.Play(1);
     for (int i = 0; i < 2; ++i) scene.Tap(At(6));
     EXPECT_EQ(Heard(), "lid pressed, lid released, lid clicked, lid pressed, lid released, lid clicked");
     lid.object->Destroy();
