@@ -190,6 +190,13 @@ TEST_F(Hosting, AnIslandThatWasWonWaitsForTheChildWhoWonIt) {
         ASSERT_TRUE(app.StartsToCatalog());
         EXPECT_EQ(due(), child == 7 ? std::optional<std::string>("gravik_island") : std::nullopt);
     }
+    // As an earlier version left it.
+    RealmDatabase::SaveString("lastLaunchedIslandId", "fair_island");
+    RealmDatabase::SaveBool("islandLevelCompletedFlagStorageKey", true);
+    for (int start = 0; start < 2; ++start) {
+        ASSERT_TRUE(app.StartsToCatalog());
+        EXPECT_EQ(due(), "fair_island");
+    }
 }
 
 TEST_F(Hosting, AGameMayPeekAtItsRecordWithoutCountingAsBegun) {

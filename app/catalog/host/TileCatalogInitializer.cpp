@@ -132,8 +132,19 @@ std::string TileCatalogInitializer::KeyOfChild(const std::string& key) {
     return Format("{0}_{1}", key, GameSession::CurrentAccount());
 }
 
+// An island that was won under an earlier version, which did not keep whose it is, is still due to grow.
+static void TakeOverWonIsland(const catalog::CatalogStart& usual) {
+    const std::string island = RealmDatabase::ReadString(usual.LastIslandStorageKey).Or("");
+    if (island.empty()) return;
+    const bool won = RealmDatabase::ReadBool(usual.LevelCompletedFlagStorageKey).Or(std::nullopt).value_or(false);
+    RealmDatabase::SaveString(TileCatalogInitializer::KeyOfChild(usual.LastIslandStorageKey), island);
+    RealmDatabase::SaveBool(TileCatalogInitializer::KeyOfChild(usual.LevelCompletedFlagStorageKey), won);
+    RealmDatabase::RemoveString(usual.LastIslandStorageKey);
+}
+
 catalog::CatalogStart TileCatalogInitializer::StartRecord(std::string configText) {
     const catalog::CatalogStart usual;
+    TakeOverWonIsland(usual);
     return {.IsProd = !AdminData::IS_DEV,
             .Language = host.Language(),
             .ConfigJson = std::move(configText),
