@@ -168,3 +168,24 @@ TEST(SystemWindow, HoldsTheSameWhetherItWasDrawnInPartsOrWhole) {
     }
     EXPECT_LE(worst, 10); // on slanting edges a window rounds otherwise
 }
+
+TEST(SystemWindow, IsDrawnWholeWhenItsSizeHasChangedAndIsBackBeforeTheNextFrame) {
+    TestScene game;
+    game.screenSize = {320, 240};
+    const auto window = Window::Open(game, "Test");
+    ASSERT_TRUE(window) << window.Why();
+    game.Make<Camera>().background = Color(1, 0, 0);
+    const Texture shown(game.screenSize);
+    int frame = 0;
+    (*window)->Run([&] {
+        if (++frame == 5) {
+            shown.Clear(Color{0, 0, 0, 1}); // as the driver does
+            SDL_Event event{.type = SDL_WINDOWEVENT};
+            event.window.event = SDL_WINDOWEVENT_SIZE_CHANGED;
+            SDL_PushEvent(&event);
+        }
+        if (frame == 10) game.Quit();
+        return false;
+    });
+    EXPECT_EQ(shown.Read().rgba[0], 0xff0000ffu);
+}

@@ -39,6 +39,8 @@ public:
     Color ColorAt(Vector screenPoint) { return Capture().At(screenPoint); }
 
     void Draw() override;
+    // The next one is drawn whole, since the window has lost what it held.
+    void ForgetFrame() { holdsFrame = false; }
     void FrameEnded() override;
     // Opens the graphics context, if no window has.
     Renderer& GetRenderer();

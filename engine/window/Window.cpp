@@ -100,6 +100,7 @@ private:
 
     void ReadWindow(const SDL_WindowEvent& event) {
         switch (event.event) {
+        case SDL_WINDOWEVENT_SIZE_CHANGED: return engine.Get<Screen>().ForgetFrame(); // even if it has its old size again
         case SDL_WINDOWEVENT_FOCUS_GAINED:
             engine.SetPaused(false); // not every desktop tells that a window is restored
             return engine.SetFocus(true);
