@@ -63,9 +63,9 @@ void Roadside::AddWaysides(const PathSegment& segment) {
     const auto show = [&](const char* path, Sprite sprite) {
         wayside.object->At(path)->Get<SpriteRenderer>().sprite = std::move(sprite);
     };
-    if (segment.wayside == WaysideType::Friend) show("Picture", friends[number % friends.size()]);
+    if (segment.wayside == WaysideType::Friend) show("Picture", InTurn(friends, number));
     if (segment.wayside != WaysideType::Word) return;
-    wayside.word = level->quiz_words[number % level->quiz_words.size()].word;
+    wayside.word = InTurn(level->quiz_words, number).word;
     show("Board/Picture", GameSettings::Of(*this).WordPicture(wayside.word));
 }
 
