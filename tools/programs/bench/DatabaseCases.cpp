@@ -14,6 +14,7 @@ class BareTexts {
 public:
     BareTexts() {
         sqlite3_open_v2(DatabaseHandle::File().c_str(), &database, SQLITE_OPEN_READWRITE | SQLITE_OPEN_NOMUTEX, nullptr);
+        sqlite3_busy_timeout(database, 1000); // a worker of ours still brings the log into the file
         sqlite3_exec(database, "PRAGMA synchronous = FULL", nullptr, nullptr, nullptr);
         select = Compile("SELECT data FROM StringPersistedData WHERE _id = ?");
         upsert = Compile("INSERT INTO StringPersistedData (_id, data) VALUES (?1, ?2) ON CONFLICT DO UPDATE SET data = ?2");
