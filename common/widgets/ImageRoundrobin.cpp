@@ -7,7 +7,8 @@ using namespace engine;
 
 namespace common {
 
-template <class T> static const T& InTurn(const std::vector<T>& variants, int turn) {
+// Unlike InTurn it also counts from below zero.
+template <class T> static const T& AtTurn(const std::vector<T>& variants, int turn) {
     const int count = int(variants.size());
     return variants[std::size_t((turn % count + count) % count)];
 }
@@ -24,8 +25,8 @@ void ImageRoundrobin::Created() {
     if (_robinGroupKey.empty()) LogError("Please set Key for robin group");
     const int turn = TakeTurn();
     const int round = _spriteVariants.empty() ? 0 : turn / int(_spriteVariants.size());
-    if (!_spriteVariants.empty()) _image->sprite = InTurn(_spriteVariants, turn);
-    if (!_scaleVariants.empty()) _image->object->scale = InTurn(_scaleVariants, round);
+    if (!_spriteVariants.empty()) _image->sprite = AtTurn(_spriteVariants, turn);
+    if (!_scaleVariants.empty()) _image->object->scale = AtTurn(_scaleVariants, round);
 }
 
 int ImageRoundrobin::TakeTurn() const {

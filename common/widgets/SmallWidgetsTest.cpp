@@ -70,6 +70,14 @@ TEST(ImageRoundrobin, TakesSpritesInTurnThenMirrorsThemAcrossScenes) {
     EXPECT_EQ(Pictures(game), "heart star -heart -star heart ");
 }
 
+TEST(ImageRoundrobin, MayBeginBeforeTheFirstTurn) {
+    WidgetScene game;
+    for (int scene = 0; scene < 2; ++scene)
+        game.Load(R"({ "Image": {}, "common::ImageRoundrobin": { "_robinGroupKey": "before", "_image": ".", "_iterationId": -1,
+            "_spriteVariants": ["widgets/heart", "widgets/star", "widgets/star-empty"] } })");
+    EXPECT_EQ(Pictures(game), "star-empty heart ");
+}
+
 TEST(InfoPanelView, IsUnseenUntilShown) {
     WidgetScene game;
     auto& panel = game.Load(R"({ "template": "widgets/InfoPanel" })")->Get<InfoPanelView>();
