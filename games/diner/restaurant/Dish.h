@@ -10,7 +10,6 @@ class SpriteRenderer;
 
 namespace diner {
 
-class MoneyPig;
 class Table;
 
 class Dish : public engine::Component {

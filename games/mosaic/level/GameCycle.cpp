@@ -37,9 +37,9 @@ Task<int> GameCycle::Play(Level level) {
 Task<> GameCycle::Assemble(bool tutorial) {
     Shuffle(colors);
     for (const int slot : HandOutOrder(int(figure->slots.size()), tutorial)) {
-        const bool first = pieces.empty();
+        const bool first = handedOut++ == 0;
         if (!first) co_await Seconds(scrollDelay);
-        const Ref<Piece> piece = pieces.emplace_back(spawn->Add(pieceTemplate));
+        const Ref<Piece> piece = spawn->Add(pieceTemplate);
         piece->Init(*figure, figure->slots[slot].shape, InTurn(colors, slot));
         if (!first) co_await piece->SlideIn(scrollFrom, scrollTime);
         co_await Place(piece);
@@ -52,7 +52,7 @@ Task<> GameCycle::Place(Ref<Piece> piece) {
     const PieceShape& shape = piece->GetShape();
     hints->Offered(spawn->WorldPosition(), figure->GetSlotForPiece(shape).WorldPosition(), shape.type == PieceType::Triangle);
     piece->grabbed.Subscribe(*hints, &TutorialController::Stop);
-    if (pieces.size() == 1) piece->moved.Subscribe(*this, [&report = Report::Of(*this)] { report.Reach("FirstPieceDrag"); });
+    if (handedOut == 1) piece->moved.Subscribe(*this, [&report = Report::Of(*this)] { report.Reach("FirstPieceDrag"); });
     while (!co_await piece->NextDrop()) {
         if (!piece->OnlyTapped()) gravik->PlayNo();
         co_await piece->FlyBack();
@@ -65,7 +65,7 @@ Task<> GameCycle::Place(Ref<Piece> piece) {
 // Each of these counts only after the one before, and so once.
 void GameCycle::ReportPlaced() {
     Report& report = Report::Of(*this);
-    const std::size_t placed = pieces.size(), total = figure->slots.size();
+    const int placed = handedOut, total = int(figure->slots.size());
     report.Reach("FirstPiecePlaced");
     if (placed * 2 >= total) report.Reach("HalfPiecesPlaced");
     if (placed + 1 == total) report.Reach("PreLastPiecePlaced");

@@ -44,8 +44,8 @@ private:
 
     std::string figureName;
     engine::Ref<MosaicFigure> figure;
-    engine::Ref<LivingFigure> life;         // once it is finished
-    std::vector<engine::Ref<Piece>> pieces; // those handed out so far
+    engine::Ref<LivingFigure> life; // once it is finished
+    int handedOut = 0;              // pieces so far
 };
 
 }
