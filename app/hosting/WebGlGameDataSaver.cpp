@@ -77,13 +77,13 @@ Task<LoadedProgress> WebGlGameDataSaver::LoadProgress(std::int64_t accountId, st
     }
     const std::string key = LocalGameId(accountId, gameId);
     const std::optional<std::string> server = co_await LoadFromServer(*this, accountId, gameId);
-    const bool serverIsBehind = server && ProgressCopies::Meet(key, *server); // only now: a save may have come meanwhile
-    const auto ours = ProgressCopies::Read(key);
-    const std::string progress = ours && ours->data ? *ours->data : server.value_or("");
+    const auto further = server ? ProgressCopies::Meet(key, *server) : std::nullopt; // only now: a save may have come meanwhile
+    const std::string known = server ? *server : ProgressCopies::Read(key).Or({}).data.value_or("");
+    const std::string progress = further.value_or(known);
     DebugTarv::Log(DebugTag::Client,
                    Line("LoadProgress", Format("Server answered: {0} gameId: {1}", server.has_value(), gameId)));
-    if (serverIsBehind) SaveToServer(accountId, gameId, progress, true);
-    inPlay[key] = ours ? progress : "";
+    if (further) SaveToServer(accountId, gameId, progress, true);
+    inPlay[key] = progress;
     co_return {progress, server.has_value()};
 }
 

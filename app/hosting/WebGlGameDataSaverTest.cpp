@@ -116,6 +116,12 @@ TEST_F(ProgressStore, AFullDiskCostsTheOtherDeviceNothing) {
     DatabaseHandle()->Run("PRAGMA query_only = ON");
     saver.SaveProgress(7, "cindralTileCatalog", R"({"ProgressData":{"fair":"3"}})");
     EXPECT_EQ(OnServer("cindralTileCatalog"), R"({"ProgressData":{"fair":"3","home":"2"}})");
+
+    DatabaseHandle()->Run("PRAGMA query_only = OFF");
+    PutOnServer("maze", Level(30), 10);
+    RealmDatabase::SaveWebGlGameData("7_maze", Level(5), 1);
+    DatabaseHandle()->Run("PRAGMA query_only = ON");
+    EXPECT_EQ(scene.Await(saver.LoadProgress(7, "maze")).progress, Level(30));
 }
 
 TEST_F(ProgressStore, AFirstSaveGoesUpHoweverTheServerSaysThatItHasNone) {
