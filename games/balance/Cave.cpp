@@ -61,8 +61,11 @@ Task<> Cave::GoToFinish() {
     co_await Seconds(1.2);
 }
 
+// The friend leaps back over him as he goes on.
 Task<> Cave::PassBy(Ref<Friend> whoWaits) {
+    const Vector edge = whoWaits->object->position;
     co_await Meet(whoWaits, 1.15f);
+    whoWaits->object->JumpTo(edge, 2.2f, 0.6f);
     co_await path->GoToFinish();
 }
 
