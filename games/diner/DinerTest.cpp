@@ -191,9 +191,14 @@ TEST_F(DinerVisit, WhoeverWaitsComesIntoANarrowerWindow) {
     game.Play(3);
     game.screenSize = {1024, 768};
     game.Play(1);
-    EXPECT_EQ(game.FindAll<Customer>().size(), 4u);
-    for (const Ref<Customer>& customer : game.FindAll<Customer>())
+    const std::vector<Ref<Customer>> waiting = game.FindAll<Customer>();
+    EXPECT_EQ(waiting.size(), 4u);
+    for (const Ref<Customer>& customer : waiting) {
         EXPECT_TRUE((Box{{}, game.screenSize}.Contains(OnScreen(*customer->object))));
+        for (const Ref<Customer>& other : waiting)
+            EXPECT_TRUE(other == customer || Distance(other->object->position, customer->object->position) > 1.5f)
+                << "one hides the other";
+    }
 }
 
 TEST_F(DinerVisit, AWrongDishComesBackAndTheMascotEatsAnything) {
