@@ -45,6 +45,8 @@ struct MosaicVisit : shared::GameTest {
         const auto& slots = game.Find<MosaicFigure>()->slots;
         for (int placed = 1; placed <= std::ssize(slots); ++placed) {
             const Ref<mosaic::Piece> piece = Offered();
+            const Figure& face = *piece->Face();
+            EXPECT_TRUE(!face.shown || face.WorldBounds().Size().x > 0.3f) << piece->GetShape().name << " has a speck for a face";
             game.Drag(OnScreen(*piece->object), SlotOf(*piece) + Vector{12, -12}, 0.2f);
             ASSERT_EQ(std::ranges::count_if(slots, [](const FigureSlot& slot) { return bool(slot.piece); }), placed);
         }

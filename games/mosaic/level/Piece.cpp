@@ -13,7 +13,8 @@ using shared::Sounds;
 
 namespace mosaic {
 
-static constexpr float leastReach = 0.85f; // as far as a small finger misses on a phone
+static constexpr float leastReach = 0.85f;  // as far as a small finger misses on a phone
+static constexpr float leastForFace = 0.4f; // on a thinner piece it would be a speck
 static constexpr int sortOrderNormal = 20, sortOrderSelected = 350;
 
 void ColorSet::Settings(SettingList& list) {
@@ -47,6 +48,7 @@ void Piece::Init(MosaicFigure& of, const PieceShape& own, ColorSet colors) {
     trayScale = std::min(1.f, trayRadius / std::ranges::max(outline, {}, &Vector::Length).Length());
     body->object->scale = Vector::Both(trayScale);
     shared::FitFace(*face, outline);
+    face->shown = trayScale * std::min(shape.size.x, shape.size.y) >= leastForFace;
     drag->home = object->position;
     PutInTray();
 }
