@@ -149,6 +149,16 @@ TEST_F(BalanceVisit, BubblesComeBackIntoAFlatterWindow) {
     for (const Ref<Bubble>& bubble : level->bubbles->All()) EXPECT_TRUE(bubble->bounds.Contains(bubble->object->WorldPosition()));
 }
 
+TEST_F(BalanceVisit, NineBubblesHideNoDotOfEachOther) {
+    StartWithNumbers();
+    const PlatformInfo three{LevelKind::Numbers, Objects(3, {.Weight = 1, .Value = 1})};
+    BubblesController& bubbles = *game.Find<Cave>()->AddLevel({.PlatformInfos = {three, three, three}}).bubbles;
+    for (int layout = 0; layout < 10; ++layout, bubbles.ForceSetBubblesToRandomPositions())
+        for (const Ref<Bubble>& one : bubbles.All())
+            for (const Ref<Bubble>& other : bubbles.All())
+                EXPECT_TRUE(one == other || Distance(one->object->position, other->object->position) > 1.2f);
+}
+
 TEST_F(BalanceVisit, TheLaterOfTwoBubblesTakesTheSlot) {
     StartWithNumbers();
     Flick(BubbleOf(1), SlotFor(2).object->WorldPosition());
