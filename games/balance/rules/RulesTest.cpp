@@ -104,6 +104,20 @@ TEST(BalanceGenerator, EveryPackagedStageGivesLevelsOfItsKindWhosePlatformsDiffe
     EXPECT_EQ(log.Logged("Funny Math"), 0);
 }
 
+TEST(BalanceGenerator, NoStageMostlyDrawsTheSameLevel) {
+    const FunnyMathConfig config = Packaged();
+    for (int stage = 24; stage <= config.GetLastStage(); ++stage) {
+        std::map<std::multiset<int>, int> drawn;
+        for (int draw = 0; draw < 100; ++draw) {
+            const LevelInfo level = GenerateLevel(config, stage, shapeIds);
+            std::multiset<int> values;
+            for (const PlatformInfo& platform : level.PlatformInfos)
+                for (const ObjectInfo& one : platform.ObjectInfos) values.insert(*one.Value);
+            ASSERT_LT(++drawn[values], 50) << stage;
+        }
+    }
+}
+
 TEST(BalanceGenerator, GivesALevelWhateverAStageSays) {
     const std::string numbers = R"("StageType": "Numbers", )", shapes = R"("StageType": 0, )";
     const std::pair<std::string, bool> stagesAndWhetherTheyServe[] = {
