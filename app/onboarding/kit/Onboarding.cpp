@@ -104,13 +104,15 @@ bool Onboarding::LacksBirthDate() const {
 Task<> Onboarding::PostLogin() {
     if (LacksBirthDate()) {
         analytics.BirthDateOpened();
-        const Completion<DateTime> entered;
+        const Completion<std::optional<DateTime>> answered;
         const auto window = windows.Show<BirthDateWindow>();
         window->Configure(context.BirthDate());
-        window->ContinueClicked.Subscribe(*window, [entered](DateTime date) { entered.Complete(date); });
-        const DateTime date = co_await entered;
-        host.UpdateUserBirthDate(date);
-        analytics.BirthDateContinued(date);
+        window->ContinueClicked.Subscribe(*window, [answered](DateTime date) { answered.Complete(date); });
+        if (host.HasGamesToGoBackTo()) window->GamesClicked.Subscribe(*window, [answered] { answered.Complete(std::nullopt); });
+        const std::optional<DateTime> date = co_await answered;
+        if (!date) co_return; // the next start asks again
+        host.UpdateUserBirthDate(*date);
+        analytics.BirthDateContinued(*date);
     }
     host.UpdateUserOnboardingCompletionFlag(true);
 }

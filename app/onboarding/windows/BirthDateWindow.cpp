@@ -26,6 +26,7 @@ void BirthDateWindow::RegisterElements() {
         if (const auto date = Date()) ContinueClicked.Raise(*date);
     });
     continueButton->interactable = false;
+    RegisterButton("Games", [this] { GamesClicked.Raise(); });
     noSuchDate = RegisterElement("NoSuchDate");
     _dayInput->Focus();
     _dayInput->_inputField->editingChanged.Subscribe(*this, [this](bool editing) {
@@ -48,6 +49,10 @@ void BirthDateWindow::LocalizeElements() {
 void BirthDateWindow::Configure(const BirthDateConfig& config) {
     _dayInput->_inputField->insert = BirthDateDayValidator{31};
     _yearDropdown->Configure(GetYearsListForAges(config.MinAge, config.MaxAge));
+}
+
+void BirthDateWindow::Started() {
+    UIDocument().Named("Games").style.display = GamesClicked.HasSubscribers();
 }
 
 void BirthDateWindow::Update() {

@@ -9,11 +9,13 @@ namespace app {
 class BirthDateWindow : public UIWindowBase {
 public:
     engine::Event<engine::DateTime> ContinueClicked;
+    engine::Event<> GamesClicked; // its button shows only if somebody listens
 
     // The newest first.
     static std::vector<std::string> GetYearsListForAges(int minAge, int maxAge);
 
     void Settings(engine::SettingList& list) override;
+    void Started() override;
     void Update() override;
     void Configure(const BirthDateConfig& config);
 
