@@ -1,6 +1,7 @@
 // What a parent does, in the whole app.
 #include "app/accounts/modules/FakeAuthWindow.h"
 #include "app/accounts/testing/ScriptedAccountModule.h"
+#include "app/accounts/timer/TimerViews.h"
 #include "app/backend/Commands.h"
 #include "app/messages/services/CommonServices.h"
 #include "app/messages/testing/TestPage.h"
@@ -177,11 +178,13 @@ TEST_F(Parent, IsAskedForTheBirthDateAtTheNextStartIfTheNetworkWentDuringTheSign
 TEST_F(Parent, IsAskedForTheBirthDateIfNobodyKnowsWhetherThatWasEverDone) {
     app.SignIn(11);
     RealmDatabase::SaveString("onboardingCompleteFlag", "complete");
-    for (const bool asked : {true, false}) {
+    const std::pair<bool, std::function<void()>> starts[] = {
+        {true, [] { TestParent::Tap("Games"); }}, {true, TestParent::EnterBirthDate}, {false, [] {}}};
+    for (const auto& [asked, answer] : starts) {
         app.Launch();
         ASSERT_TRUE(app.PlayUntil([&] { return app.Find<BirthDateWindow>() || app.ShowsCatalog(); }));
         EXPECT_EQ(bool(app.Find<BirthDateWindow>()), asked);
-        if (asked) TestParent::EnterBirthDate();
+        answer();
         ASSERT_TRUE(app.ReachesCatalog());
     }
 }
@@ -451,6 +454,22 @@ TEST_F(Parent, TheEndOfPlayTimeClosesTheChatAndOutlastsARestartAndTheNextStart) 
     TestParent::PassGate();
     EXPECT_NO_THROW(TestParent::Tap("Parents"));
     EXPECT_TRUE(app.PlayUntil(hears));
+}
+
+TEST_F(Parent, LeavesNothingOpenOverTheGameThatALinkOpens) {
+    ASSERT_TRUE(app.StartsToCatalog());
+    const std::function<void()> opens[] = {[] { TestParent::Tap("Clock"); },
+                                           [] { TestParent::Tap("Clock"), TestParent::PassGate(); },
+                                           [] { TestParent::Tap("Parents"); },
+                                           [&] { UsesTheAccountButton(), (void)Sees<FakeAuthWindow>(); }};
+    for (const auto& open : opens) {
+        open();
+        app.services().deepLinks.LinkArrived(R"(gravik://open?run_game={"gameId":"bubbles"})");
+        ASSERT_TRUE(app.PlayUntil([] { return TestPage() && TestPage().view->Visible(); }));
+        EXPECT_FALSE(app.Find<UIWindowBase>() || app.Find<FakeAuthWindow>() || app.Find<TimerSettingsPanel>());
+        app.root().StartRestartGame();
+        ASSERT_TRUE(app.ReachesCatalog());
+    }
 }
 
 TEST_F(Parent, IsToldWhenTheBackEndRefusesEverySignIn) {

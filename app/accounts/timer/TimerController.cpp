@@ -50,6 +50,7 @@ void TimerController::ShowTimerPlateView(Ref<Camera> camera) {
 
 void TimerController::HideTimerPlateView() {
     plateWanted = false;
+    if (state == TimerState::Settings) CloseSettings(); // a child comes next, whoever opened them
     ShowViews();
 }
 

@@ -44,6 +44,7 @@ public:
     void Initialize(ShowParentalGate showGate);
     // While a panel is open, the plate waits for it to close.
     void ShowTimerPlateView(engine::Ref<engine::Camera> camera);
+    // Closes the parents' settings too.
     void HideTimerPlateView();
 
     void Start(int minutes);
