@@ -49,7 +49,7 @@ Task<> OnboardingManager::Run() {
 bool OnboardingManager::HasToAsk() {
     if (!delegate.HasSignInToComplete()) return false;
     Init();
-    return kit->LacksBirthDate();
+    return kit->HasToAskForBirthDate();
 }
 
 void OnboardingManager::Restart() {

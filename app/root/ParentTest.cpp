@@ -178,8 +178,13 @@ TEST_F(Parent, IsAskedForTheBirthDateAtTheNextStartIfTheNetworkWentDuringTheSign
 TEST_F(Parent, IsAskedForTheBirthDateIfNobodyKnowsWhetherThatWasEverDone) {
     app.SignIn(11);
     RealmDatabase::SaveString("onboardingCompleteFlag", "complete");
+    const auto goesBack = [&] {
+        TestParent::Tap("Games");
+        ASSERT_TRUE(app.ReachesCatalog());
+        app.root().StartRestartGame(); // as a link does
+    };
     const std::pair<bool, std::function<void()>> starts[] = {
-        {true, [] { TestParent::Tap("Games"); }}, {true, TestParent::EnterBirthDate}, {false, [] {}}};
+        {true, goesBack}, {true, TestParent::EnterBirthDate}, {false, [] {}}};
     for (const auto& [asked, answer] : starts) {
         app.Launch();
         ASSERT_TRUE(app.PlayUntil([&] { return app.Find<BirthDateWindow>() || app.ShowsCatalog(); }));
@@ -458,10 +463,9 @@ TEST_F(Parent, TheEndOfPlayTimeClosesTheChatAndOutlastsARestartAndTheNextStart) 
 
 TEST_F(Parent, LeavesNothingOpenOverTheGameThatALinkOpens) {
     ASSERT_TRUE(app.StartsToCatalog());
-    const std::function<void()> opens[] = {[] { TestParent::Tap("Clock"); },
-                                           [] { TestParent::Tap("Clock"), TestParent::PassGate(); },
-                                           [] { TestParent::Tap("Parents"); },
-                                           [&] { UsesTheAccountButton(), (void)Sees<FakeAuthWindow>(); }};
+    const std::function<void()> opens[] = {
+        [] { TestParent::Tap("Clock"); }, [] { TestParent::Tap("Clock"), TestParent::PassGate(); },
+        [] { TestParent::Tap("Parents"); }, [&] { UsesTheAccountButton(), (void)Sees<FakeAuthWindow>(); }};
     for (const auto& open : opens) {
         open();
         app.services().deepLinks.LinkArrived(R"(gravik://open?run_game={"gameId":"bubbles"})");

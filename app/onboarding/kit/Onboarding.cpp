@@ -110,7 +110,8 @@ Task<> Onboarding::PostLogin() {
         window->ContinueClicked.Subscribe(*window, [answered](DateTime date) { answered.Complete(date); });
         if (host.HasGamesToGoBackTo()) window->GamesClicked.Subscribe(*window, [answered] { answered.Complete(std::nullopt); });
         const std::optional<DateTime> date = co_await answered;
-        if (!date) co_return; // the next start asks again
+        wentBack = !date;
+        if (wentBack) co_return;
         host.UpdateUserBirthDate(*date);
         analytics.BirthDateContinued(*date);
     }

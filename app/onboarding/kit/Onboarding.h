@@ -14,7 +14,8 @@ public:
     // The same without the last step, for whoever is there.
     engine::Task<> StartManualLoginFlow(bool skipWelcome, bool autologin);
     OnboardingWindowFactory& Windows() { return factory; }
-    bool LacksBirthDate() const;
+    // Once somebody has gone back to the games instead, the question waits for the next run of the app.
+    bool HasToAskForBirthDate() const { return !wentBack && LacksBirthDate(); }
 
 private:
     enum class Next { SignIn, FetchTheUser, GoBackToTheGames };
@@ -25,6 +26,7 @@ private:
     engine::Task<Next> ShowDeviceLimit();
     engine::Task<Next> ShowLoginFailure(LoginOutcome outcome);
     engine::Task<> LogOutAndSignIn(bool silent, engine::Completion<Next> next);
+    bool LacksBirthDate() const;
     engine::Task<> PostLogin();
     engine::Task<> FetchCatalogConfig();
 
@@ -33,6 +35,7 @@ private:
     common::IWindowManager& windows = context.WindowManager;
     const OnboardingAnalytics analytics{context.AnalyticsDelegate};
     OnboardingWindowFactory factory{context};
+    bool wentBack = false;
 };
 
 }
