@@ -243,6 +243,12 @@ TEST_F(Funnel, PopupsCloseOnce) {
     Tap("CloseButton"), game.Play(1);
     EXPECT_THAT(host.told, ElementsAre("account", "internet"));
     EXPECT_FALSE(game.Find<UIWindowBase>());
+
+    kit.Windows().ShowNoInternetPopup(Tells("too late"), "");
+    Tap("CloseButton");
+    windows.CloseAllPopups();
+    game.Engine::Frame(1); // as long as a restart may take
+    EXPECT_EQ(host.told.size(), 2);
 }
 
 TEST_F(Funnel, EveryLayoutHasItsTextsInBothLanguages) {

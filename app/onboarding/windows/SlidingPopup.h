@@ -10,6 +10,8 @@ public:
     engine::Event<> CloseClicked;
 
     void Settings(engine::SettingList& list) override;
+    // A restart may remove it while it slides out, and then nothing comes of the tap.
+    void WillDestroy() override { EndWaitingTasks(); }
 
 protected:
     void RegisterElements() override { AnimateIn(); }
