@@ -126,7 +126,18 @@ TEST_F(Sound, StopsWithItsObjectAndItsScope) {
         EXPECT_GT(SettledLoudness(), 0.1f);
         end(*one.object);
         one.Play();
+        game.Frame();
+        EXPECT_GT(mixer.Loudness(), 0) << "cut off at full wave, it ticks";
         EXPECT_EQ(SettledLoudness(), 0);
+    }
+}
+
+TEST_F(Sound, WhatFadesOutMakesRoomForWhatBegins) {
+    for (int turn = 0; turn < 2; ++turn) {
+        source.Stop();
+        for (int i = 0; i < 200; ++i) source.PlayOneShot(second); // of the 256 that OpenAL plays at once
+        game.Frame();
+        EXPECT_EQ(mixer.Sounding().size(), 200u);
     }
 }
 

@@ -66,9 +66,8 @@ void Mixer::RefreshSources() {
 }
 
 void Mixer::FrameEnded() {
-    loudness = 0;
     std::erase_if(sources, [](const Ref<AudioSource>& source) { return !source || source->sounds.empty(); });
-    if (sources.empty()) return;
+    if (!speaker) return;
     const float seconds = GetClock().unscaledFrameTime;
     RefreshSources();
     loudness = speaker->Advance(seconds);

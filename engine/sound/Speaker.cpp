@@ -1,8 +1,10 @@
 #include "engine/sound/Speaker.h"
 #include "engine/base/Log.h"
 #include <algorithm>
+#include <chrono>
 #include <cmath>
 #include <numeric>
+#include <thread>
 #define AL_ALEXT_PROTOTYPES
 #include <AL/al.h>
 #include <AL/alc.h>
@@ -15,6 +17,29 @@ static constexpr int piecesPerSecond = 4;
 // What lies ahead keeps a sound card playing through a long frame; it is decoded one piece a frame.
 static constexpr float secondsAtOnce = 0.5f, secondsAhead = 3;
 static constexpr std::size_t mostPieces = 64; // for a loop of a few samples
+static constexpr int framesToFade = 6; // a tenth of a second at least, as long as any sound card takes to look again
+
+namespace {
+
+// A sound that is cut off at full wave would tick. So its source plays on for a moment, while OpenAL takes it down to a gain of 0.
+struct Fading {
+    ALuint source;
+    std::vector<ALuint> buffers;
+    int framesLeft;
+};
+std::vector<Fading> allFading;
+
+void EndFading(int framesPassed) {
+    for (Fading& one : allFading) one.framesLeft -= framesPassed;
+    std::erase_if(allFading, [](const Fading& one) {
+        if (one.framesLeft > 0) return false;
+        alDeleteSources(1, &one.source);
+        alDeleteBuffers(ALsizei(one.buffers.size()), one.buffers.data());
+        return true;
+    });
+}
+
+}
 
 struct Speaker::Device {
     ALCdevice* handle = nullptr;
@@ -39,12 +64,15 @@ Speaker::Speaker(bool useSoundCard) : device(std::make_unique<Device>()) {
 
 Speaker::~Speaker() {
     if (!device->context) return;
+    if (!device->inMemory && !allFading.empty()) std::this_thread::sleep_for(std::chrono::milliseconds(100));
+    EndFading(framesToFade);
     alcMakeContextCurrent(nullptr);
     alcDestroyContext(device->context);
     alcCloseDevice(device->handle);
 }
 
 float Speaker::Advance(float seconds) {
+    EndFading(1);
     if (!device->inMemory) return 0;
     framesOwed += double(seconds) * mixedPerSecond;
     const int frames = int(std::lround(framesOwed));
@@ -56,14 +84,27 @@ float Speaker::Advance(float seconds) {
 }
 
 Playback::Playback(const AudioClip& clip, float fromSeconds) : decoder(clip) {
-    alGenSources(1, &source); // stays 0 when too many play at once
     Seek(fromSeconds);
 }
 
 Playback::~Playback() {
+    LeaveSource();
+}
+
+void Playback::LeaveSource() {
     if (!source) return;
-    Rewind();
-    alDeleteSources(1, &source);
+    Fading left{source, {}, Ask(AL_SOURCE_STATE) == AL_PLAYING ? framesToFade : 0};
+    for (const Piece& piece : std::exchange(queued, {})) left.buffers.push_back(piece.buffer);
+    alSourcef(std::exchange(source, 0), AL_GAIN, 0);
+    allFading.push_back(std::move(left));
+}
+
+void Playback::RenewSource() {
+    LeaveSource();
+    alGenSources(1, &source);
+    if (source) return;
+    EndFading(framesToFade);
+    alGenSources(1, &source); // stays 0 when too many play at once
 }
 
 int Playback::Ask(int what) const {
@@ -72,15 +113,8 @@ int Playback::Ask(int what) const {
     return answer;
 }
 
-void Playback::Rewind() {
-    alSourceRewind(source);
-    alSourcei(source, AL_BUFFER, 0);
-    for (const Piece& piece : std::exchange(queued, {})) alDeleteBuffers(1, &piece.buffer);
-}
-
 void Playback::Seek(float seconds) {
-    if (!source) return;
-    Rewind();
+    RenewSource();
     decoder.Seek(std::llround(std::max(0.0, double(seconds)) * decoder.FramesPerSecond()));
 }
 
@@ -119,21 +153,23 @@ bool Playback::QueuedPastEnd() const {
 void Playback::Follow(const Manner& manner) {
     if (!source) return;
     if (std::exchange(loop, manner.loop) && !loop && QueuedPastEnd()) Seek(Time());
+    const int state = Ask(AL_SOURCE_STATE); // once: a sound card may end it at any moment
+    const bool playing = state == AL_PLAYING;
+    // One that ran dry must forget all that it has played, or it would play that again.
+    if (state == AL_STOPPED) RenewSource();
+    else if (playing && manner.held) Seek(Time());
+    else DropPieces(Ask(AL_BUFFERS_PROCESSED));
     const float pitch = std::clamp(manner.pitch, 0.01f, 4.f);
     alSourcef(source, AL_GAIN, std::clamp(manner.gain, 0.f, 1.f));
     alSourcef(source, AL_PITCH, pitch);
 
-    const int state = Ask(AL_SOURCE_STATE); // once: a sound card may end it at any moment
-    // One that ran dry must forget all that it has played, or it would play that again.
-    if (state == AL_STOPPED) Rewind();
-    else DropPieces(Ask(AL_BUFFERS_PROCESSED));
     if (QueuedLessThan(secondsAhead)) QueuePiece();
     while (QueuedLessThan(secondsAtOnce * std::max(1.f, pitch)) && QueuePiece()) {
     }
 
-    const bool playing = state == AL_PLAYING;
-    if (playing && manner.held) alSourcePause(source);
-    if (!playing && !manner.held && !queued.empty()) alSourcePlay(source);
+    if (playing || manner.held || queued.empty()) return;
+    if (queued.front().start > 0) alSourcei(source, AL_SAMPLE_OFFSET, 1); // OpenAL then fades it in
+    alSourcePlay(source);
 }
 
 float Playback::Time() const {

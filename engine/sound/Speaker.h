@@ -41,7 +41,8 @@ private:
         unsigned buffer;
         std::int64_t start, frames;
     };
-    void Rewind();
+    void LeaveSource();
+    void RenewSource();
     void DropPieces(int count);
     bool QueuePiece();
     bool QueuedLessThan(float seconds) const;
