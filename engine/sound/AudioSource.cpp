@@ -48,6 +48,19 @@ void AudioSource::PlayDelayed(float seconds) {
     Start({.clip = clip, .delay = seconds}, std::exchange(startTime, 0));
 }
 
+void AudioSource::PlayNext(const AudioClip& next) {
+    const auto main = std::ranges::find(sounds, false, &Sound::oneShot);
+    if (main == sounds.end()) return Play(next);
+    if (!next) return;
+    Mixer::Current().Admit(*this, {next.Name(), group, mute ? 0 : volume});
+    main->clip = clip = next;
+    main->playback->GoOnWith(next);
+}
+
+bool AudioSource::EndsSoon() const {
+    return !Main() || Main()->playback->EndsSoon();
+}
+
 void AudioSource::PlayOneShot(const AudioClip& shot, float volumeScale) {
     Start({.clip = shot, .oneShot = true, .volumeScale = volumeScale}, 0);
 }

@@ -31,6 +31,10 @@ public:
     void Play() { PlayDelayed(0); }
     void Play(AudioClip newClip);
     void PlayDelayed(float seconds);
+    // Without a gap after the last Play's sound, once that EndsSoon. All clips of such a chain are recorded alike.
+    void PlayNext(const AudioClip& next);
+    // Or nothing plays.
+    bool EndsSoon() const;
     // On top of whatever is playing. It never loops.
     void PlayOneShot(const AudioClip& shot, float volumeScale = 1);
     // These four count one-shots in. A sound that waits for its delay is playing, a paused one is not.

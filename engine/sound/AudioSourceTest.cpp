@@ -64,6 +64,21 @@ TEST_F(Sound, LoopsWithoutAGap) {
     EXPECT_NEAR(source.Time(), std::fmod(2.f, 0.11f), 0.001f);
 }
 
+TEST_F(Sound, TheNextClipFollowsWithoutAGapAlsoAfterAPause) {
+    source.Play(second);
+    const float full = SettledLoudness();
+    for (const bool pauses : {false, true}) {
+        ASSERT_TRUE(game.PlayUntil([&] { return source.EndsSoon(); }));
+        source.PlayNext(TestTone("next", 1));
+        game.Frame();
+        if (pauses) source.Pause(), game.Play(1), source.Resume(), game.Frame();
+        EXPECT_FALSE(game.PlayUntil([&] { return mixer.Loudness() < full * 0.95f; }, 0.8f));
+    }
+    EXPECT_EQ(mixer.TimesPlayed("next"), 2);
+    SecondsUntilSilent();
+    EXPECT_NEAR(game.App().GetClock().unscaledTime, 4, 3 * frame);
+}
+
 TEST_F(Sound, ChangedClipWaitsForTheNextPlayAndOneShotsOverlap) {
     source.Play(tenSeconds);
     source.clip = second;

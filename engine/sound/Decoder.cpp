@@ -47,6 +47,10 @@ struct Decoder::File {
     Memory memory;
     SF_INFO info{};
     SNDFILE* handle = nullptr;
+
+    ~File() {
+        if (handle) sf_close(handle);
+    }
 };
 
 Decoder::Decoder(AudioClip of) : clip(std::move(of)), file(std::make_unique<File>()) {
@@ -54,9 +58,8 @@ Decoder::Decoder(AudioClip of) : clip(std::move(of)), file(std::make_unique<File
     file->handle = file->memory.Open(SFM_READ, file->info);
 }
 
-Decoder::~Decoder() {
-    if (file->handle) sf_close(file->handle);
-}
+Decoder::~Decoder() = default;
+Decoder& Decoder::operator=(Decoder&&) = default;
 
 std::int64_t Decoder::Frames() const {
     const bool lengthKnown = file->info.frames != SF_COUNT_MAX;

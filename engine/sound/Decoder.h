@@ -9,6 +9,7 @@ class Decoder {
 public:
     explicit Decoder(AudioClip clip);
     ~Decoder();
+    Decoder& operator=(Decoder&&);
 
     // A frame is one sample of each channel. What cannot be played has no frames.
     std::int64_t Frames() const;

@@ -17,11 +17,11 @@ static constexpr int piecesPerSecond = 4;
 // What lies ahead keeps a sound card playing through a long frame; it is decoded one piece a frame.
 static constexpr float secondsAtOnce = 0.5f, secondsAhead = 3;
 static constexpr std::size_t mostPieces = 64; // for a loop of a few samples
-static constexpr int framesToFade = 6; // a tenth of a second at least, as long as any sound card takes to look again
+static constexpr int framesToFade = 6;        // a sound card takes a few to notice
 
 namespace {
 
-// A sound that is cut off at full wave would tick. So its source plays on for a moment, while OpenAL takes it down to a gain of 0.
+// What is cut off at full wave would tick. So its source plays on for a moment, while OpenAL takes it down to a gain of 0.
 struct Fading {
     ALuint source;
     std::vector<ALuint> buffers;
@@ -140,14 +140,18 @@ bool Playback::QueuePiece() {
     return true;
 }
 
-bool Playback::QueuedLessThan(float seconds) const {
+std::int64_t Playback::QueuedFrames() const {
     std::int64_t frames = 0;
     for (const Piece& piece : queued) frames += piece.frames;
-    return queued.size() < mostPieces && float(frames) < seconds * float(decoder.FramesPerSecond());
+    return frames;
+}
+
+bool Playback::QueuedLessThan(float seconds) const {
+    return queued.size() < mostPieces && float(QueuedFrames()) < seconds * float(decoder.FramesPerSecond());
 }
 
 bool Playback::QueuedPastEnd() const {
-    return std::ranges::adjacent_find(queued, std::greater_equal(), &Piece::start) != queued.end();
+    return !queued.empty() && queued.front().start + QueuedFrames() != decoder.Position();
 }
 
 void Playback::Follow(const Manner& manner) {
@@ -157,7 +161,7 @@ void Playback::Follow(const Manner& manner) {
     const bool playing = state == AL_PLAYING;
     // One that ran dry must forget all that it has played, or it would play that again.
     if (state == AL_STOPPED) RenewSource();
-    else if (playing && manner.held) Seek(Time());
+    else if (playing && manner.held && (loop || !QueuedPastEnd())) Seek(Time());
     else DropPieces(Ask(AL_BUFFERS_PROCESSED));
     const float pitch = std::clamp(manner.pitch, 0.01f, 4.f);
     alSourcef(source, AL_GAIN, std::clamp(manner.gain, 0.f, 1.f));
@@ -167,8 +171,9 @@ void Playback::Follow(const Manner& manner) {
     while (QueuedLessThan(secondsAtOnce * std::max(1.f, pitch)) && QueuePiece()) {
     }
 
+    if (playing && manner.held) alSourcePause(source); // it is in two clips, and so was not moved to a source that waits
     if (playing || manner.held || queued.empty()) return;
-    if (queued.front().start > 0) alSourcei(source, AL_SAMPLE_OFFSET, 1); // OpenAL then fades it in
+    if (state != AL_PAUSED && queued.front().start > 0) alSourcei(source, AL_SAMPLE_OFFSET, 1); // OpenAL then fades it in
     alSourcePlay(source);
 }
 
@@ -181,6 +186,10 @@ float Playback::Time() const {
         offset -= piece.frames;
     }
     return seconds(decoder.Position());
+}
+
+bool Playback::EndsSoon() const {
+    return !loop && decoder.Position() >= decoder.Frames() && QueuedLessThan(2 * secondsAtOnce);
 }
 
 bool Playback::Over() const {

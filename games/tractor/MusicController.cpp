@@ -23,9 +23,9 @@ void MusicChain::FinishLoop() {
 Task<> MusicController::Play() {
     const Ref<AudioSource> source = Sounds::Of(*this).NewSource(Channel::Music);
     for (;;) {
-        source->Play(AudioClip::Load(GetScope().resources, "sounds/hwmusic_" + chain.Next()));
+        source->PlayNext(AudioClip::Load(GetScope().resources, "sounds/hwmusic_" + chain.Next()));
         co_await NextFrame(); // a missing clip is over at once
-        co_await source->Finished();
+        co_await Until([source] { return source->EndsSoon(); });
     }
 }
 
