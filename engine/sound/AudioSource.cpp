@@ -122,8 +122,7 @@ float AudioSource::Gain() const {
 }
 
 void AudioSource::Refresh() {
-    const float gain = Gain();
-    for (Sound& sound : sounds) sound.playback->Follow({gain * sound.volumeScale, pitch, loop && !sound.oneShot, Held(sound)});
+    for (Sound& sound : sounds) sound.playback->Follow({sound.gain, pitch, loop && !sound.oneShot, Held(sound)});
 }
 
 void AudioSource::Passed(float seconds) {

@@ -55,7 +55,7 @@ private:
     struct Sound {
         AudioClip clip;
         bool oneShot = false, paused = false;
-        float volumeScale = 1, delay = 0;
+        float volumeScale = 1, delay = 0, gain = 0;
         std::unique_ptr<Playback> playback;
     };
     const Sound* Main() const;

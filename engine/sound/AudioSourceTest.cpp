@@ -91,6 +91,25 @@ TEST_F(Sound, ChangedClipWaitsForTheNextPlayAndOneShotsOverlap) {
     EXPECT_EQ(mixer.TimesPlayed("shot"), 1);
 }
 
+TEST_F(Sound, CopiesThatSetOffTogetherAreHeardAsOneButEndEachForItself) {
+    AudioSource &soft = game.Make<AudioSource>(), &loud = game.Make<AudioSource>();
+    soft.volume = 0.5f;
+    soft.Play(second);
+    const float half = SettledLoudness();
+    soft.Play(second);
+    loud.PlayOneShot(second);
+    loud.PlayOneShot(second);
+    EXPECT_NEAR(SettledLoudness() / half, 2, 0.02f);
+    EXPECT_EQ(mixer.Sounding().size(), 3u);
+    loud.Stop();
+    EXPECT_NEAR(SettledLoudness() / half, 1, 0.01f);
+    source.volume = 0.5f;
+    source.Play(second);
+    EXPECT_NEAR(SettledLoudness() / half, 2, 0.02f) << "a later one is no copy";
+    EXPECT_TRUE(game.PlayUntil([&] { return !soft.IsPlaying(); }, 1));
+    EXPECT_TRUE(source.IsPlaying());
+}
+
 TEST_F(Sound, LevelsMultiply) {
     source.group = "Music";
     source.Play(tenSeconds);

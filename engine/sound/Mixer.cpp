@@ -60,7 +60,32 @@ void Mixer::Admit(AudioSource& source, PlayedSound sound) {
     if (!live) played.push_back(std::move(sound));
 }
 
+// Copies of a clip that set off together would add up. Only the loudest is heard; the others run along for whoever awaits them.
+void Mixer::SetGains() {
+    constexpr float together = 0.03f; // seconds apart, as a sound card may begin one a little later
+    struct Heard {
+        AudioSource::Sound* sound;
+        float pitch, time;
+    };
+    std::vector<Heard> all;
+    for (const Ref<AudioSource>& source : sources) {
+        if (!source) continue;
+        for (AudioSource::Sound& sound : source->sounds) {
+            sound.gain = source->Gain() * sound.volumeScale;
+            if (source->Held(sound)) continue;
+            const Heard now{&sound, source->pitch, sound.playback->Time()};
+            const auto copy = std::ranges::find_if(all, [&](const Heard& one) {
+                return one.sound->clip == sound.clip && one.pitch == now.pitch && std::abs(one.time - now.time) < together;
+            });
+            if (copy == all.end()) all.push_back(now);
+            else if (copy->sound->gain < sound.gain) std::exchange(copy->sound, &sound)->gain = 0;
+            else sound.gain = 0;
+        }
+    }
+}
+
 void Mixer::RefreshSources() {
+    SetGains();
     for (const Ref<AudioSource>& source : sources)
         if (source) source->Refresh();
 }

@@ -48,6 +48,7 @@ public:
 private:
     friend AudioSource;
     void Admit(AudioSource& source, PlayedSound sound);
+    void SetGains();
     void RefreshSources();
 
     std::map<std::string, float, std::less<>> decibels;
