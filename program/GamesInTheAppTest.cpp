@@ -1,6 +1,7 @@
 #include "app/messages/Loops.h"
 #include "app/messages/services/CommonServices.h"
 #include "app/root/testing/TestApp.h"
+#include "engine/sound/Mixer.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Folders.h"
 #include "games/all/AllGames.h"
@@ -35,6 +36,23 @@ TEST(GamesInTheApp, EachStartsByItsIdAndGivesTheChildBack) {
         app.Play(0.1f);
         EXPECT_EQ(app->Scopes().size(), 1u);
     }
+}
+
+// Also in a game that lets its voice speak on while it is paused.
+TEST(GamesInTheApp, AVoiceWaitsUntilTheWindowHasTheFocusAgain) {
+    TestApp app(games::All());
+    TestApp::SignIn(7);
+    ASSERT_TRUE(app.StartsToCatalog());
+    TileCatalogService::HandleLaunchGame({.gameId = "mirror"}, nullptr);
+    const Mixer& mixer = app->Get<Mixer>();
+    const auto speaks = [&] { return std::ranges::count(mixer.Sounding(), "first_run_tutorial_intro") > 0; };
+    ASSERT_TRUE(app.PlayUntil(speaks, 30));
+    app->SetFocus(false);
+    app.Play(0.3f);
+    EXPECT_FALSE(app.PlayUntil(speaks, 20));
+    app->SetFocus(true);
+    EXPECT_TRUE(app.PlayUntil(speaks, 0.6f));
+    EXPECT_GT(mixer.Gain(Mixer::master), 0.4f);
 }
 
 // Tests and pictures start games with this record, so it must be one that the app could send.

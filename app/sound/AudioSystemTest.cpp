@@ -96,16 +96,21 @@ TEST_F(Sound, APhraseAskedForTheMomentAnotherFallsSilentCostsNoEndCallback) {
     EXPECT_THAT(ended, ElementsAre("a", "loading", "b"));
 }
 
-TEST_F(Sound, ASequenceWaitsWhileTheAppIsPaused) {
-    audio.PlayVoiceSequence({"a", "b", "c"}, 0, NoteEnd("all"), false);
-    game.Play(0.5f);
-    game.SetPaused(true);
-    game.Play(5);
-    game.SetPaused(false);
-    game.Play(0.2f);
-    EXPECT_THAT(mixer.Sounding(), ElementsAre("A"));
-    game.Play(2.5f);
-    EXPECT_THAT(ended, ElementsAre("all"));
+TEST_F(Sound, ASequenceWaitsWhileTheAppIsPausedOrTurnedDown) {
+    const std::function<void(bool)> ways[] = {[&](bool waits) { game.SetPaused(waits); },
+                                              [&](bool waits) { mixer.SetDecibels(Mixer::master, waits ? Mixer::silence : 0); }};
+    for (const auto& letWait : ways) {
+        ended.clear();
+        audio.PlayVoiceSequence({"a", "b", "c"}, 0, NoteEnd("all"), false);
+        game.Play(0.5f);
+        letWait(true);
+        game.Play(5);
+        letWait(false);
+        game.Play(0.2f);
+        EXPECT_THAT(mixer.Sounding(), ElementsAre("A"));
+        game.Play(2.5f);
+        EXPECT_THAT(ended, ElementsAre("all"));
+    }
 }
 
 TEST_F(Sound, ALoopingPhraseGivesWayToTheNext) {

@@ -17,6 +17,7 @@ std::string PreferenceKey(AudioChannelType type) {
 CindralMixerWrapper::CindralMixerWrapper(Mixer* mixer) : mixer(mixer) {
     for (const AudioChannelType type : audioChannels)
         if (const auto group = GetMixerGroup(type)) mixer->SetDecibels(*group, Preferences::GetFloat(PreferenceKey(type)));
+    if (const auto voice = GetMixerGroup(AudioChannelType::Voice)) mixer->LetWait(*voice);
 }
 
 float CindralMixerWrapper::SliderValueToDecibel(float sliderValue) {

@@ -38,6 +38,11 @@ float Mixer::Gain(std::string_view group) const {
     return level > silence ? std::pow(10.f, level / 20) : 0;
 }
 
+bool Mixer::Waits(const std::string& group) const {
+    constexpr float understood = 0.5f;
+    return Engine::Current().Paused() || (patient.contains(group) && Gain(master) < understood);
+}
+
 int Mixer::TimesPlayed(std::string_view clip) const {
     return int(std::ranges::count(played, clip, &PlayedSound::clip));
 }

@@ -34,6 +34,11 @@ public:
     // The factor for a sound of this group.
     float Gain(std::string_view group) const;
 
+    // While the app has turned the master down, this group's sounds wait; the others go on unheard.
+    void LetWait(std::string group) { patient.insert(std::move(group)); }
+    // Also while the app is paused.
+    bool Waits(const std::string& group) const;
+
     // All that was started, oldest first. Kept only while no person listens (see EngineOptions::live).
     const std::vector<PlayedSound>& Played() const { return played; }
     int TimesPlayed(std::string_view clip) const;
@@ -53,6 +58,7 @@ private:
 
     std::map<std::string, float, std::less<>> decibels;
     std::map<std::string, Tween> fades;
+    std::set<std::string> patient;
     std::unique_ptr<Speaker> speaker; // opened for the first sound
     std::vector<Ref<AudioSource>> sources;
     std::vector<PlayedSound> played;

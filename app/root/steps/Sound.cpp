@@ -36,10 +36,11 @@ Task<> PrepareAudioSystem(AppManager& app, Cmd::PrepareAudioSystem command) {
 }
 
 // Games say themselves what stands still while they are paused. What plays on, and the catalog's music, is not heard.
+// Voices wait meanwhile until they can be heard again, which is soon, as the game goes on at once.
 void FollowPauses() {
-    constexpr float fadeSeconds = 2;
-    const bool paused = CindralMessagesBroadcaster::ShouldPause();
-    Mixer::Current().Fade(Mixer::master, paused ? Mixer::silence : 0, fadeSeconds);
+    Mixer& mixer = Mixer::Current();
+    if (CindralMessagesBroadcaster::ShouldPause()) mixer.Fade(Mixer::master, Mixer::silence, 2);
+    else mixer.Fade(Mixer::master, 0, 0.5f);
 }
 
 }

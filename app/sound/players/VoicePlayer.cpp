@@ -1,5 +1,5 @@
 #include "app/sound/players/VoicePlayer.h"
-#include "engine/scene/Engine.h"
+#include "engine/sound/Mixer.h"
 
 using namespace engine;
 
@@ -61,14 +61,14 @@ Task<> VoicePlayer::UntilSilent(float leastSeconds) {
     while (GetStatus() == AudioChannelStatus::Busy) co_await NextFrame();
 }
 
-// Sound ignores the time scale and stalls, but stands still while the app is paused, though frames go on.
+// Sound ignores the time scale and stalls, but stands still while the mixer lets it wait, though frames go on.
 Task<> VoicePlayer::SoundSeconds(float seconds) {
     constexpr double slack = 1e-5; // sixty sixtieths are a second
     double heard = 0;
     do {
         const double before = GetClock().realTime;
         co_await NextFrame();
-        if (!Engine::Current().Paused()) heard += GetClock().realTime - before;
+        if (!Mixer::Current().Waits(NameOf(AudioChannelType::Voice))) heard += GetClock().realTime - before;
     } while (heard + slack < seconds);
 }
 

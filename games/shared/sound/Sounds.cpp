@@ -19,6 +19,7 @@ static bool InBackground(Channel channel) {
 Sounds::Sounds(Scope& scope) : System(scope) {
     ReadResource(scope, "Sounds", [this](const Node& from) { Read(table, from); });
     for (const Channel channel : allChannels) ApplyLevel(channel); // the groups outlive the game before
+    Mixer::Current().LetWait(GroupOf(Channel::Voice));
 }
 
 Sounds::Player& Sounds::PlayerOf(const std::string& id) {

@@ -22,7 +22,7 @@ namespace shared {
 // What the host is asked for: its recommendations, without or with a button to the catalog; or just to close the game.
 enum class WayOut { Recommend, RecommendWithCatalog, Exit };
 
-// What stands still while the host pauses the game. What sounds on is not heard: the app fades all sound.
+// What stands still while the host pauses the game. What sounds on is not heard, and voices wait: the app fades all sound.
 struct Pausing {
     static Pausing Nothing() { return {.clock = false, .touches = false, .channels = {}}; }
 
