@@ -70,7 +70,7 @@ void Mixer::SetGains() {
     constexpr float together = 0.03f; // seconds apart, as a sound card may begin one a little later
     struct Heard {
         AudioSource::Sound* sound;
-        float pitch, time;
+        float pitch;
     };
     std::vector<Heard> all;
     for (const Ref<AudioSource>& source : sources) {
@@ -78,11 +78,11 @@ void Mixer::SetGains() {
         for (AudioSource::Sound& sound : source->sounds) {
             sound.gain = source->Gain() * sound.volumeScale;
             if (source->Held(sound)) continue;
-            const Heard now{&sound, source->pitch, sound.playback->Time()};
             const auto copy = std::ranges::find_if(all, [&](const Heard& one) {
-                return one.sound->clip == sound.clip && one.pitch == now.pitch && std::abs(one.time - now.time) < together;
+                return one.sound->clip == sound.clip && one.pitch == source->pitch &&
+                       std::abs(one.sound->playback->Time() - sound.playback->Time()) < together;
             });
-            if (copy == all.end()) all.push_back(now);
+            if (copy == all.end()) all.push_back({&sound, source->pitch});
             else if (copy->sound->gain < sound.gain) std::exchange(copy->sound, &sound)->gain = 0;
             else sound.gain = 0;
         }
