@@ -31,7 +31,8 @@ public:
     void Play() { PlayDelayed(0); }
     void Play(AudioClip newClip);
     void PlayDelayed(float seconds);
-    // Without a gap after the last Play's sound, once that EndsSoon. All clips of such a chain are recorded alike.
+    // Without a gap after the last Play's sound, once that EndsSoon; after a pause in between, at once. All clips of such a chain are
+    // recorded alike.
     void PlayNext(const AudioClip& next);
     // Or nothing plays.
     bool EndsSoon() const;

@@ -64,19 +64,23 @@ TEST_F(Sound, LoopsWithoutAGap) {
     EXPECT_NEAR(source.Time(), std::fmod(2.f, 0.11f), 0.001f);
 }
 
-TEST_F(Sound, TheNextClipFollowsWithoutAGapAlsoAfterAPause) {
+TEST_F(Sound, TheNextClipFollowsWithoutAGap) {
     source.Play(second);
     const float full = SettledLoudness();
-    for (const bool pauses : {false, true}) {
-        ASSERT_TRUE(game.PlayUntil([&] { return source.EndsSoon(); }));
-        source.PlayNext(TestTone("next", 1));
-        game.Frame();
-        if (pauses) source.Pause(), game.Play(1), source.Resume(), game.Frame();
-        EXPECT_FALSE(game.PlayUntil([&] { return mixer.Loudness() < full * 0.95f; }, 0.8f));
-    }
-    EXPECT_EQ(mixer.TimesPlayed("next"), 2);
+    ASSERT_TRUE(game.PlayUntil([&] { return source.EndsSoon(); }));
+    source.PlayNext(TestTone("next", 2));
+    EXPECT_FALSE(game.PlayUntil([&] { return mixer.Loudness() < full * 0.95f; }, 2));
     SecondsUntilSilent();
-    EXPECT_NEAR(game.App().GetClock().unscaledTime, 4, 3 * frame);
+    EXPECT_NEAR(game.App().GetClock().unscaledTime, 3, 2 * frame);
+
+    source.Play(second);
+    ASSERT_TRUE(game.PlayUntil([&] { return source.EndsSoon(); }));
+    source.PlayNext(tenSeconds);
+    game.Frame();
+    source.Pause();
+    game.Play(2);
+    source.Resume();
+    EXPECT_NEAR(SecondsUntilSilent(), 10, frame) << "after a pause it begins at once";
 }
 
 TEST_F(Sound, ChangedClipWaitsForTheNextPlayAndOneShotsOverlap) {

@@ -140,29 +140,24 @@ bool Playback::QueuePiece() {
     return true;
 }
 
-std::int64_t Playback::QueuedFrames() const {
+bool Playback::QueuedLessThan(float seconds) const {
     std::int64_t frames = 0;
     for (const Piece& piece : queued) frames += piece.frames;
-    return frames;
-}
-
-bool Playback::QueuedLessThan(float seconds) const {
-    return queued.size() < mostPieces && float(QueuedFrames()) < seconds * float(decoder.FramesPerSecond());
+    return queued.size() < mostPieces && float(frames) < seconds * float(decoder.FramesPerSecond());
 }
 
 bool Playback::QueuedPastEnd() const {
-    return !queued.empty() && queued.front().start + QueuedFrames() != decoder.Position();
+    return std::ranges::adjacent_find(queued, std::greater_equal(), &Piece::start) != queued.end();
 }
 
 void Playback::Follow(const Manner& manner) {
-    if (!source) return;
     if (std::exchange(loop, manner.loop) && !loop && QueuedPastEnd()) Seek(Time());
     const int state = Ask(AL_SOURCE_STATE); // once: a sound card may end it at any moment
-    const bool playing = state == AL_PLAYING;
     // One that ran dry must forget all that it has played, or it would play that again.
     if (state == AL_STOPPED) RenewSource();
-    else if (playing && manner.held && (loop || !QueuedPastEnd())) Seek(Time());
+    else if (state == AL_PLAYING && manner.held) Seek(Time());
     else DropPieces(Ask(AL_BUFFERS_PROCESSED));
+    if (!source) return;
     const float pitch = std::clamp(manner.pitch, 0.01f, 4.f);
     alSourcef(source, AL_GAIN, std::clamp(manner.gain, 0.f, 1.f));
     alSourcef(source, AL_PITCH, pitch);
@@ -171,9 +166,8 @@ void Playback::Follow(const Manner& manner) {
     while (QueuedLessThan(secondsAtOnce * std::max(1.f, pitch)) && QueuePiece()) {
     }
 
-    if (playing && manner.held) alSourcePause(source); // it is in two clips, and so was not moved to a source that waits
-    if (playing || manner.held || queued.empty()) return;
-    if (state != AL_PAUSED && queued.front().start > 0) alSourcei(source, AL_SAMPLE_OFFSET, 1); // OpenAL then fades it in
+    if (state == AL_PLAYING || manner.held || queued.empty()) return;
+    if (queued.front().start > 0) alSourcei(source, AL_SAMPLE_OFFSET, 1); // OpenAL then fades it in
     alSourcePlay(source);
 }
 
@@ -190,6 +184,11 @@ float Playback::Time() const {
 
 bool Playback::EndsSoon() const {
     return !loop && decoder.Position() >= decoder.Frames() && QueuedLessThan(2 * secondsAtOnce);
+}
+
+void Playback::GoOnWith(const AudioClip& next) {
+    for (Piece& piece : queued) piece.start -= decoder.Frames(); // it lies before the next clip's start
+    decoder = Decoder(next);
 }
 
 bool Playback::Over() const {

@@ -37,7 +37,7 @@ public:
     bool Over() const;
     // All is decoded, and just enough left to add the next clip without a gap. That must have the same rate and channels.
     bool EndsSoon() const;
-    void GoOnWith(const AudioClip& next) { decoder = Decoder(next); }
+    void GoOnWith(const AudioClip& next);
 
 private:
     struct Piece {
@@ -48,7 +48,6 @@ private:
     void RenewSource();
     void DropPieces(int count);
     bool QueuePiece();
-    std::int64_t QueuedFrames() const;
     bool QueuedLessThan(float seconds) const;
     bool QueuedPastEnd() const;
     int Ask(int what) const;
