@@ -31,8 +31,8 @@ public:
     void Play() { PlayDelayed(0); }
     void Play(AudioClip newClip);
     void PlayDelayed(float seconds);
-    // Without a gap after the last Play's sound, once that EndsSoon; after a pause in between, at once. All clips of such a chain are
-    // recorded alike.
+    // Without a gap after the last Play's sound, once that EndsSoon; or where a pause between them ends.
+    // All clips of such a chain have the same rate and channels.
     void PlayNext(const AudioClip& next);
     // Or nothing plays.
     bool EndsSoon() const;
