@@ -37,12 +37,12 @@ def noise(piece, rate, length):
     return audio.shape(white, rate, lambda f: np.interp(f, bands, colour) * (f > 200))[0]
 
 
-def make(letter):
-    """The letter's sound, its rate and its brightness."""
+def make(letter, higher=1):
+    """The letter's sound, its rate and its brightness. The voice may be higher by a factor."""
     syllable, speed, *times, kind, length, bright = SOUNDS[letter]
     start, end, steady, length = (0 if t == "-" else float(t) for t in (*times, length))
     voice = ("slt", 105) if letter.isascii() else ("irina", 110)
-    x, rate = rhvoice.say(voice[0], syllable.replace("_", " "), int(speed), voice[1])
+    x, rate = rhvoice.say(voice[0], syllable.replace("_", " "), int(speed), voice[1] * higher)
     piece = x[int(start * rate):int(end * rate)]
     if kind == "cut":
         rise, fall = 0.01, 0.05
