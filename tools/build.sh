@@ -36,9 +36,10 @@ build() {
     install_missing_packages
     export CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime
     export CCACHE_DEPEND=1 CCACHE_BASEDIR=$root CCACHE_NOHASHDIR=1 CCACHE_PCH_EXTSUM=1 # so that checkouts share what is compiled
-    if [ ! -f "$built/build.ninja" ]; then
+    # A folder that was moved or copied still names the old place everywhere.
+    if [ ! -f "$built/build.ninja" ] || ! [ "$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "$built/CMakeCache.txt")" -ef "$root" ]; then
         echo "Preparing build/$flavour" >&2
-        cmake -S "$root" -B "$built" -G Ninja -DFLAVOUR="$flavour" --log-level=WARNING >&2
+        cmake --fresh -S "$root" -B "$built" -G Ninja -DFLAVOUR="$flavour" --log-level=WARNING >&2
     fi
     echo "Building $*" >&2
     flock "$built/.lock" ninja -C "$built" ${KEEP_GOING:+-k 0} ${JOBS:+-j "$JOBS"} "$@" >&2 # two at once ruin each other's files
@@ -47,7 +48,7 @@ build() {
 # build_viewer NAME: builds the smallest program that can open this game (by its folder or an id), exhibit or scene file.
 # Leaves its path in $viewer.
 build_viewer() {
-    local name=${1%%:*} list
+    local name=${1%%:*} list exhibits
     if [[ $1 == *.json ]]; then name=$(realpath -m --relative-to "$root/games" "$1" | cut -d / -f 1); fi
     list=$root/games/$name/Games.cpp
     [ -f "$list" ] || list=$(grep -liF -e "{\"$name\"," -e "{\"$1\"," "$root"/games/*/Games.cpp | head -n 1)
@@ -57,6 +58,14 @@ build_viewer() {
         name=$(basename "$(dirname "$list")")-viewer
         build plain "$name"
     else
+        exhibits="gallery $(cd "$root/tools/programs/gallery/resources/exhibits" && basename -s .json -a -- *.json | xargs)"
+        if ! [[ $1 == *.json && -f $1 || " $exhibits " == *" ${1,,} "* ]]; then
+            echo "Nothing is called '$1'. There are
+  the games     $(cd "$root/games" && dirname -- */Games.cpp | xargs)
+  the exhibits  $exhibits
+  and developer, or any scene's .json file." >&2
+            exit 1
+        fi
         name=gallery
         build plain gallery-program
     fi
