@@ -44,7 +44,7 @@ Result<> Run(Options options) {
     ShowPagesWithWebKit();
     Engine engine({.live = true});
     AddEngineComponents(engine.components);
-    const auto window = Window::Open(engine, "Gravik");
+    const auto window = Window::Open(engine, "Gravik", "common/resources/figures/gravik-head.svg");
     if (!window) return Failure{window.Why()};
 
     app::AppManager& root = app::StartApp(engine, {.games = games::All(),

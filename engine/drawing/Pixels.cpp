@@ -42,9 +42,14 @@ Result<Pixels> Pixels::Decode(std::string_view bytes) {
     return pixels;
 }
 
-Result<std::string> Pixels::Png() const {
+std::vector<std::uint32_t> Pixels::Straight() const {
     std::vector<std::uint32_t> straight(rgba.size());
     std::ranges::transform(rgba, straight.begin(), Straighten);
+    return straight;
+}
+
+Result<std::string> Pixels::Png() const {
+    std::vector<std::uint32_t> straight = Straight();
     const Surface surface(
         SDL_CreateRGBSurfaceWithFormatFrom(straight.data(), width, height, 32, width * 4, SDL_PIXELFORMAT_RGBA32),
         SDL_FreeSurface);

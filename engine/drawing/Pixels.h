@@ -17,6 +17,7 @@ struct Pixels {
     static Result<Pixels> Decode(std::string_view bytes);
     static bool CanDecode(std::string_view bytes);
 
+    std::vector<std::uint32_t> Straight() const; // not premultiplied, as other libraries take them
     Result<std::string> Png() const;
     Result<> Save(const std::filesystem::path& png) const;
 

@@ -1,10 +1,14 @@
 #include "engine/window/Window.h"
+#include "engine/base/Log.h"
 #include "engine/device/Clipboard.h"
 #include "engine/device/Display.h"
 #include "engine/device/GraphicsContext.h"
 #include "engine/device/Pace.h"
 #include "engine/device/SpareMemory.h"
 #include "engine/drawing/Screen.h"
+#include "engine/drawing/Svg.h"
+#include "engine/storage/Files.h"
+#include "engine/storage/Folders.h"
 #include "engine/touch/Input.h"
 #include <SDL.h>
 #include <thread>
@@ -30,6 +34,16 @@ Vector SizeInPixels() {
     int width = 1, height = 1;
     SDL_GL_GetDrawableSize(SystemWindow(), &width, &height);
     return {float(std::max(width, 1)), float(std::max(height, 1))};
+}
+
+void SetIcon(const std::filesystem::path& svg) {
+    constexpr int size = 64; // desktops make it smaller
+    const Result<Pixels> drawn = RasteriseSvg(ReadFile(svg).Or(""), size, size);
+    if (!drawn) return LogWarning(svg.string() + ": " + drawn.Why());
+    std::vector<std::uint32_t> pixels = drawn->Straight();
+    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(pixels.data(), size, size, 32, size * 4, SDL_PIXELFORMAT_RGBA32);
+    SDL_SetWindowIcon(SystemWindow(), surface);
+    SDL_FreeSurface(surface);
 }
 
 std::optional<Key> KeyOf(SDL_Keycode code) {
@@ -172,13 +186,14 @@ private:
 
 }
 
-Result<std::unique_ptr<Window>> Window::Open(Engine& engine, const std::string& title) {
+Result<std::unique_ptr<Window>> Window::Open(Engine& engine, const std::string& title, const std::filesystem::path& icon) {
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"); // else each touch comes twice
     SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
     SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
     const auto context = GraphicsContext::OpenOnDisplay(int(engine.screenSize.x), int(engine.screenSize.y));
     if (!context) return Failure{"no window: " + context.Why()};
     SDL_SetWindowTitle(SystemWindow(), title.c_str());
+    if (!icon.empty()) SetIcon(PackagedRoot() / icon);
     return std::unique_ptr<Window>(new Window(engine));
 }
 

@@ -8,7 +8,8 @@ namespace engine {
 class Window {
 public:
     // Before the engine draws anything. Sets its screenSize; from then on the two follow each other.
-    static Result<std::unique_ptr<Window>> Open(Engine& engine, const std::string& title);
+    // The icon is a square packaged .svg, for the title bar and the desktop's list of windows.
+    static Result<std::unique_ptr<Window>> Open(Engine& engine, const std::string& title, const std::filesystem::path& icon = {});
     Window(const Window&) = delete;
     ~Window();
 

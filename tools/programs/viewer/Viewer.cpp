@@ -20,7 +20,7 @@ Result<> PlayInWindow(const Opener& open) {
     SetDataFolder(UserDataFolder());
     Engine engine({.live = true});
     AddEngineComponents(engine.components);
-    const auto window = Window::Open(engine, "Gravik");
+    const auto window = Window::Open(engine, "Gravik", "common/resources/figures/gravik-head.svg");
     if (!window) return Failure{window.Why()};
     open(engine);
     (*window)->forDevelopers = true;
