@@ -1,3 +1,4 @@
+#include "engine/base/Strings.h"
 #include "games/memory/GameLoop.h"
 #include "games/memory/Games.h"
 #include "games/memory/MatchCell.h"
@@ -31,7 +32,10 @@ struct MemoryVisit : shared::GameTest {
     }
     void StartWithCells(int amount) {
         host->Start();
-        while (std::ssize(Cells()) != amount) game.Find<GameLoop>()->forceNextLevel();
+        for (auto left = game.Find<GameSettings>()->levels.size(); std::ssize(Cells()) != amount; --left) {
+            if (left == 0) throw std::runtime_error(Format("no level has {0} cells", amount));
+            game.Find<GameLoop>()->forceNextLevel();
+        }
         WaitForTurn();
     }
     static bool Covered(const MatchCell& cell) { return cell.object->At("Stone")->position == Vector{}; }
