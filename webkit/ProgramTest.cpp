@@ -27,6 +27,7 @@ TEST(Program, OpensAPageComesBackAndEndsWell) {
 
     Program again;
     ASSERT_TRUE(showsCatalog(3));
+    EXPECT_TRUE(desktop.ShowsIcon());
     desktop.CloseWindow();
     EXPECT_TRUE(again.EndsWell());
     EXPECT_EQ(Program::Count("Fault: "), 0) << Program::Log();

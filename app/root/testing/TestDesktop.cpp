@@ -34,6 +34,17 @@ void TestDesktop::Click(int x, int y) const {
     XSync(display, False);
 }
 
+bool TestDesktop::ShowsIcon() const {
+    Atom type;
+    int format = 0;
+    unsigned long size = 0, rest = 0;
+    unsigned char* icon = nullptr;
+    XGetWindowProperty(display, ShownOn(display), XInternAtom(display, "_NET_WM_ICON", False), 0, 1, False, AnyPropertyType,
+                       &type, &format, &size, &rest, &icon);
+    if (icon) XFree(icon);
+    return size > 0;
+}
+
 void TestDesktop::CloseWindow() const {
     const auto atom = [this](const char* name) { return XInternAtom(display, name, False); };
     XEvent event{

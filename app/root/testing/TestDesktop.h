@@ -13,6 +13,7 @@ public:
 
     void Click(int x, int y) const;
     void ClickBack() const { Click(56, 56); } // in games and over pages
+    bool ShowsIcon() const;                   // of the window, in lists of windows
     void CloseWindow() const;
 
 private:
