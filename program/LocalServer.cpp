@@ -2,7 +2,6 @@
 #include "common/settings/AdminData.h"
 #include "engine/base/Log.h"
 #include "engine/network/Http.h"
-#include "engine/network/Url.h"
 #include <csignal>
 #include <fcntl.h>
 #include <sys/prctl.h>
@@ -28,7 +27,7 @@ bool Answers(const std::string& host) {
     return SendHttp({.url = host + "/connection", .timeout = 2}).Arrived();
 }
 
-pid_t Start(const char* const* arguments, const std::filesystem::path& log) {
+pid_t Launch(const char* const* arguments, const std::filesystem::path& log) {
     const pid_t process = fork();
     if (process != 0) return std::max(process, 0);
     prctl(PR_SET_PDEATHSIG, SIGTERM); // also an app that is killed leaves no server behind
@@ -40,14 +39,11 @@ pid_t Start(const char* const* arguments, const std::filesystem::path& log) {
 
 }
 
-LocalServer::LocalServer(const std::filesystem::path& devserver, const std::filesystem::path& folder) {
-    const std::optional<Url> host = HostOnThisMachine();
+LocalServer::LocalServer(const std::filesystem::path& devserver, const std::filesystem::path& folder)
+    : devserver(devserver), folder(folder), host(HostOnThisMachine()) {
     if (devserver.empty() || !host || Answers(host->Origin())) return;
-    std::filesystem::create_directories(folder);
-    const std::string port = std::to_string(*host->port);
-    const char* const arguments[] = {devserver.c_str(), "--port", port.c_str(), "--data", folder.c_str(), nullptr};
-    process = Start(arguments, folder / "requests.log");
-    WaitUntilItAnswers(host->Origin());
+    Start();
+    WaitUntilItAnswers();
 }
 
 LocalServer::~LocalServer() {
@@ -56,13 +52,26 @@ LocalServer::~LocalServer() {
     waitpid(process, nullptr, 0);
 }
 
-void LocalServer::WaitUntilItAnswers(const std::string& host) {
+void LocalServer::StartIfGone() {
+    const bool runs = process && waitpid(process, nullptr, WNOHANG) == 0;
+    if (!devserver.empty() && host && !runs) Start();
+}
+
+// Where another server has the port, this one ends at once.
+void LocalServer::Start() {
+    std::filesystem::create_directories(folder);
+    const std::string port = std::to_string(*host->port);
+    const char* const arguments[] = {devserver.c_str(), "--port", port.c_str(), "--data", folder.c_str(), nullptr};
+    process = Launch(arguments, folder / "requests.log");
+}
+
+void LocalServer::WaitUntilItAnswers() {
     for (const auto end = std::chrono::steady_clock::now() + 10s; process && std::chrono::steady_clock::now() < end;) {
-        if (Answers(host)) return;
+        if (Answers(host->Origin())) return;
         if (waitpid(process, nullptr, WNOHANG) == process) process = 0;
         std::this_thread::sleep_for(5ms);
     }
-    Log(LogLevel::Fault, "devserver does not answer at " + host + "; the app starts offline.");
+    Log(LogLevel::Fault, "devserver does not answer at " + host->Origin() + "; the app starts offline.");
 }
 
 }

@@ -32,6 +32,15 @@ bool TakeLinks(app::SingleInstance& instance, app::DeepLinkManager& links) {
     return !messages.empty();
 }
 
+Task<> KeepOnline(app::AppManager& root, LocalServer* server) {
+    const app::ConnectionStatusManager& connection = root.services->networking.ConnectionStatusManager();
+    while (true) {
+        co_await Until([&connection] { return connection.LatestProbeFailed(); });
+        server->StartIfGone();
+        co_await RealSeconds(connection.PING_RATE); // until it has looked again
+    }
+}
+
 Result<> Run(Options options) {
     SetDataFolder(options.data.empty() ? UserDataFolder() : options.data);
     if (options.remind && (options.notification = Remind()).empty()) return {};
@@ -39,7 +48,7 @@ Result<> Run(Options options) {
     if (!instance.IsFirst()) return HandOver(instance, options);
 
     const Terminal terminal(options.logTags);
-    const LocalServer server(options.devserver, DataFolder() / "devserver");
+    LocalServer server(options.devserver, DataFolder() / "devserver");
     app::UrlOpener::SetOpener(app::UrlOpener::OpenOnDesktop);
     ShowPagesWithWebKit();
     Engine engine({.live = true});
@@ -52,6 +61,7 @@ Result<> Run(Options options) {
                                                    .shortcutsFolder = UserDataFolder().parent_path() / "applications",
                                                    .pageKey = options.pageKey,
                                                    .features = options.features});
+    KeepOnline(root, &server);
     options.HandLinkTo(root.services->deepLinks);
     app::NotificationCenter& notifications = root.services->notifications;
     bool reminderClicked = false;
