@@ -36,8 +36,9 @@ build() {
     install_missing_packages
     export CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime
     export CCACHE_DEPEND=1 CCACHE_BASEDIR=$root CCACHE_NOHASHDIR=1 CCACHE_PCH_EXTSUM=1 # so that checkouts share what is compiled
-    # A folder that was moved or copied still names the old place everywhere.
-    if [ ! -f "$built/build.ninja" ] || ! [ "$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "$built/CMakeCache.txt")" -ef "$root" ]; then
+    # A build that was moved or copied with its checkout names the old place everywhere.
+    if [ ! -f "$built/build.ninja" ] ||
+        ! [ "$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "$built/CMakeCache.txt")" -ef "$root" ]; then
         echo "Preparing build/$flavour" >&2
         cmake --fresh -S "$root" -B "$built" -G Ninja -DFLAVOUR="$flavour" --log-level=WARNING >&2
     fi
