@@ -109,11 +109,11 @@ TEST(ReadingLevelGenerator, DistractsAndPractisesWithWhatTheChildHasMet) {
 
 // Its own words are harmless, and so is what this test tells of them.
 TEST(UnfitWords, AreReadAcrossBordersInAnyOrderOfBubblesAndInEitherAlphabet) {
-    const std::filesystem::path folder = testing::TempDir() + "unfit";
+    const TemporaryFolder folder;
     std::filesystem::create_directories(folder / "words");
     // "bad", "^nay" and "^тор$"
     ASSERT_TRUE(WriteFile(folder / "words/unfit.txt", "15d51e19b09524d8\nafd50e4e13414cb7\nf8cd21da035994dc"));
-    const UnfitWords unfit(Resources({folder}));
+    const UnfitWords unfit(Resources({folder.Path()}));
     EXPECT_TRUE(unfit.InRow({"crab", "add"}));
     EXPECT_TRUE(unfit.InRow({"nay"}));
     EXPECT_FALSE(unfit.InRow({"man", "ay"}));
