@@ -142,15 +142,14 @@ bool BackendPersistentStorage::Weigh(IWebCommand& write, const IWebCommand& look
     const auto* load = look.As<ComLoadGameData>();
     if (!save || !load) return true;
     const Result<GameProgressResponse> server = ParseResponse<GameProgressResponse>(load->HttpResponse->body);
-    const std::string seen = server ? server->Progress.value_or("") : "";
 
     const std::string key = ProgressCopies::KeyOf(save->UserId, save->GameId);
     const bool isKept = save->IsOnDevice.value_or(false) || ProgressCopies::Keep(key, save->Data.value_or(""), std::nullopt);
-    const auto left = ProgressCopies::Meet(key, seen, isKept ? std::nullopt : save->Data);
-    if (left || server) save->Data = left.value_or(seen);
+    const auto left = ProgressCopies::Meet(key, server.Or({}), isKept ? std::nullopt : save->Data);
+    if (left || server) save->Data = left ? left : server->Progress;
     if (!left && server) return false;
-    // A server may refuse what is older than its own, whosever clock was wrong.
-    if (server) save->Date = std::max(save->Date, server->SavedAt.AddSeconds(1));
+    // Later than what it replaces, whosever clock was wrong.
+    if (server) save->Date = std::max(save->Date, server->SavedAt.AddSeconds(1)).ToUtc();
     return true;
 }
 

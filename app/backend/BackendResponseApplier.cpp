@@ -8,6 +8,7 @@ void BackendResponseApplier::ApplySuccess(const IWebCommand& command) {
         const auto answer = check->ResponseFor("BackendResponseApplier");
         applyVersionSupported(!answer || answer->Available);
     }
+    if (const auto* save = command.As<ComSaveGameData>()) progressSaved(*save);
     externalApplier.ApplySuccess(command);
 }
 

@@ -1,10 +1,12 @@
 #include "app/backend/BackendService.h"
 #include "app/backend/Commands.h"
 #include "app/backend/IBackendPersistentStorageImpl.h"
+#include "app/backend/ProgressCopies.h"
 #include "app/backend/StepOutcome.h"
 #include "app/backend/sending/DefaultProxy.h"
 #include "app/backend/sending/QueueProxy.h"
 #include "common/settings/AdminData.h"
+#include "engine/flow/Clock.h"
 
 using namespace engine;
 
@@ -18,7 +20,11 @@ std::string ApiHost(bool isProd) {
 BackendService::BackendService(const BackendOptions& options, const SendingServices& services, IResponseApplier& responseApplier,
                                IBackendPersistentStorageImpl& records)
     : appId(options.appId), clientVersion(common::ApplicationUtils::Version()), services(services), records(records),
-      applier(responseApplier, [this](bool isSupported) { ApplyVersionSupportedChanged(isSupported); }) {
+      applier(
+          responseApplier, [this](bool isSupported) { ApplyVersionSupportedChanged(isSupported); },
+          [this](const ComSaveGameData& save) {
+              if (!save.IsSecondLook) LookAgain(save.UserId);
+          }) {
     if (options.useQueueProxy) proxy = std::make_unique<QueueProxy>(services, storage, applier);
     else proxy = std::make_unique<DefaultProxy>(services);
     MainSender::Instance().Initialize(options.host, *proxy);
@@ -52,6 +58,14 @@ Task<> BackendService::CheckVersionSupported() {
 
 void BackendService::ApplyVersionSupportedChanged(bool isSupported) {
     if (std::exchange(isVersionSupported, isSupported) != isSupported) VersionSupportedChanged.Raise(isSupported);
+}
+
+// Another device may have looked before a save of ours arrived, and written over it. And only of what was seen on the server is
+// it known that others go on from there.
+Task<> BackendService::LookAgain(std::int64_t accountId) {
+    const int save = ++savesAnswered;
+    co_await RealSeconds(2);
+    if (save == savesAnswered) ProgressCopies::SendWhatWaits(accountId, true); // once after many
 }
 
 Task<CreateServerUserFlowV2::Answer> BackendService::FetchServerUserV2(std::string language) {

@@ -55,6 +55,7 @@ public:
 
 private:
     void ApplyVersionSupportedChanged(bool isSupported);
+    engine::Task<> LookAgain(std::int64_t accountId);
 
     const std::string appId, clientVersion;
     const SendingServices services;
@@ -63,6 +64,7 @@ private:
     BackendResponseApplier applier;
     std::unique_ptr<IProxy> proxy;
     std::int64_t lastUser = 0;
+    int savesAnswered = 0;
     bool isVersionSupported = false;
 };
 

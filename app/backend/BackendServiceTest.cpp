@@ -141,7 +141,7 @@ TEST_F(Backend, AQueueThatCannotBeReadNowJoinsLaterAndLosesNothing) {
     }));
     EXPECT_EQ(backEnd.ProgressOf(7, "dots")["progress"], "level 2");
     ASSERT_TRUE(Drain());
-    EXPECT_EQ(Arrived().size(), 2);
+    EXPECT_EQ(std::ranges::count_if(Arrived(), [](const std::string& line) { return line.starts_with("POST"); }), 2);
     EXPECT_EQ(StoredQueue(), "[]");
 }
 
@@ -232,7 +232,7 @@ TEST_F(Backend, SigningOutEndsReadsAndAnswersAllWhoWait) {
 TEST_F(Backend, WaitingSavesMergeAndReadsRewriteNothing) {
     SignIn(7);
     server.Misbehave("/v1/*", {.never = true});
-    Send<ComSaveGameData>("save", "maze", "in flight", 7, At(9));
+    Send<ComSaveGameData>("in flight", "maze", "0", 7, At(9));
     scene.Frame();
     for (int level = 1; level <= 30; level++) Send<ComSaveGameData>("save", "maze", ToText(level), 7, At(10));
     EXPECT_EQ(Queued(), 2u);

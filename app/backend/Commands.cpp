@@ -130,6 +130,7 @@ std::string ComSaveGameData::CollapseKey() const {
 bool ComSaveGameData::TryCollapse(const ICollapsible& later) {
     const auto* save = dynamic_cast<const ComSaveGameData*>(&later);
     if (!save || save->CollapseKey() != CollapseKey() || save->IsOnDevice != IsOnDevice) return false;
+    IsSecondLook &= save->IsSecondLook;
     // Saves are dated in whole seconds, so of two equal dates the later in the queue is the newer.
     if (save->Date >= Date) {
         Data = save->Data;

@@ -127,6 +127,8 @@ struct ComSaveGameData : WebCommandApi<GameProgressResponse>, ICollapsible {
     engine::DateTime Date;
     // So what goes up is that copy, as it is by then. None in what earlier versions have stored.
     std::optional<bool> IsOnDevice;
+    // No other follows this one, or a server that keeps nothing would be asked for ever.
+    bool IsSecondLook = false;
 };
 
 // Equal stored events are sent once.

@@ -14,6 +14,7 @@ constexpr int AddBirthdateVersion = 1;
 constexpr int COMMAND_QUEUE_VERSION_WITH_ID = 4;
 constexpr int AddTotalGamesDifficultyVersion = 6;
 constexpr int ProgressContinuesVersion = 7;
+constexpr int ProgressMergesVersion = 8;
 
 struct Column {
     std::string name, type;
@@ -65,8 +66,9 @@ std::vector<Table> Tables() {
           {"data", text},
           {"timeStampSeconds", number},
           {"continues", text},
-          {"savesSince", number},
-          {"sent", text}}},
+          {"savesSince", number}, // only files of version 7 have it filled
+          {"sent", text},
+          {"continuesSince", number}}},
     };
 }
 
@@ -101,7 +103,9 @@ void MigrateCommandQueues(Sqlite& database, int oldVersion) {
 }
 
 // A time below 0 once marked what was saved without having seen the server's copy, and a record beside it when that began.
+// Later, of two copies that had both gone on, one was set aside.
 void MigrateProgress(Sqlite& database, int oldVersion) {
+    if (oldVersion < ProgressMergesVersion) database.Run("DELETE FROM WebGlGamePersistedData WHERE _id LIKE '%:set-aside'");
     if (oldVersion >= ProgressContinuesVersion) return;
     database.Run("DELETE FROM WebGlGamePersistedData WHERE _id LIKE '%:began'");
     database.Run("UPDATE WebGlGamePersistedData SET timeStampSeconds = abs(timeStampSeconds) WHERE timeStampSeconds < 0");

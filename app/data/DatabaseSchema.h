@@ -4,7 +4,7 @@
 
 namespace app::DatabaseSchema {
 
-inline constexpr int Version = 7;
+inline constexpr int Version = 8;
 
 std::vector<std::string> TableNames();
 

@@ -72,7 +72,7 @@ TEST(DatabaseSchema, AFailedStepIsReportedAndTheOthersGoOn) {
 
 TEST(DatabaseSchema, AFileOfANewerAppIsLeftAlone) {
     const TestDataFolder folder;
-    WriteOldFile(8);
+    WriteOldFile(9);
     EXPECT_FALSE(RealmDatabase::SaveInt("key", 1));
-    EXPECT_EQ(Sqlite(DatabaseHandle::File()).First("PRAGMA user_version")->Integer(0), 8);
+    EXPECT_EQ(Sqlite(DatabaseHandle::File()).First("PRAGMA user_version")->Integer(0), 9);
 }

@@ -14,9 +14,9 @@ namespace {
 
 std::optional<WebGlGameSave> FindSave(Sqlite& database, std::string_view id) {
     const auto row = database.First(
-        "SELECT data, timeStampSeconds, continues, savesSince, sent FROM WebGlGamePersistedData WHERE _id = ?", {id});
+        "SELECT data, timeStampSeconds, continues, continuesSince, sent FROM WebGlGamePersistedData WHERE _id = ?", {id});
     if (!row) return std::nullopt;
-    return WebGlGameSave{row->Text(0), row->Integer(1).value_or(0), row->Text(2), int(row->Integer(3).value_or(0)), row->Text(4)};
+    return WebGlGameSave{row->Text(0), row->Integer(1).value_or(0), row->Text(2), row->Integer(3).value_or(0), row->Text(4)};
 }
 
 template <class Item> std::vector<Item> ListOf(const std::optional<std::string>& json) {
@@ -37,9 +37,9 @@ static bool Save(std::string_view id, const WebGlGameSave& save, Overwrite overw
         if (saving) {
             const std::string_view branch = old ? "A" : "B";
             LeaveBreadcrumb({"[SvWGD] ", branch, ":1 id:", id});
-            database->Run("REPLACE INTO WebGlGamePersistedData (_id, data, timeStampSeconds, continues, savesSince, sent) "
+            database->Run("REPLACE INTO WebGlGamePersistedData (_id, data, timeStampSeconds, continues, continuesSince, sent) "
                           "VALUES (?, ?, ?, ?, ?, ?)",
-                          {id, save.data, save.timeStamp, save.continues, save.savesSince, save.sent});
+                          {id, save.data, save.timeStamp, save.continues, save.continuesSince, save.sent});
             transaction.Commit();
             LeaveBreadcrumb({"[SvWGD] ", branch, ":2 id:", id});
         }

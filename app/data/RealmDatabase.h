@@ -47,9 +47,9 @@ bool SetVentrelCacheFlag(bool exists);
 struct WebGlGameSave {
     std::optional<std::string> data;
     std::int64_t timeStamp = 0; // Unix seconds
-    // The server's copy that this one has grown from, and how often it was saved since; none while the server's was not seen.
+    // The server's copy that was last seen, and when that was saved, in Unix seconds; none while there was none to see.
     std::optional<std::string> continues = {};
-    int savesSince = 0;
+    std::int64_t continuesSince = 0;
     // What was last on its way to the server, which may have it or not.
     std::optional<std::string> sent = {};
     bool operator==(const WebGlGameSave&) const = default;

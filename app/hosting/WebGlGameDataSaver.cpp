@@ -1,9 +1,9 @@
 #include "app/hosting/WebGlGameDataSaver.h"
 #include "app/backend/Commands.h"
 #include "app/backend/ProgressCopies.h"
+#include "app/backend/ProgressMerge.h"
 #include "app/backend/StepOutcome.h"
 #include "app/data/RealmDatabase.h"
-#include "app/network/HttpClientPool.h"
 #include "common/log/DebugTarv.h"
 #include "engine/flow/Clock.h"
 
@@ -28,15 +28,15 @@ Task<StepOutcome<GameProgressResponse>> SaveToServer(std::int64_t accountId, con
 }
 
 // None if the server has not said; empty if it has none.
-Task<std::optional<std::string>> LoadFromServer(Owner& owner, std::int64_t accountId, std::string gameId) {
+Task<std::optional<GameProgressResponse>> LoadFromServer(Owner& owner, std::int64_t accountId, std::string gameId) {
     const auto load = std::make_shared<ComLoadGameData>(gameId, accountId);
     load->ServerOnly = true;
     const auto answer = SendAndWait(load);
     if (!answer.Done()) co_await FirstOf(owner, answer, RealSeconds(WebGlGameDataSaver::serverPatience));
     if (!answer.Succeeded()) co_return std::nullopt;
     const StepOutcome<GameProgressResponse> outcome = answer.Answer();
-    if (outcome.value) co_return outcome.value->Progress.value_or("");
-    co_return outcome.status == 404 ? std::optional("") : std::nullopt;
+    if (outcome.value) co_return outcome.value;
+    co_return outcome.status == 404 ? std::optional(GameProgressResponse()) : std::nullopt;
 }
 
 }
@@ -57,17 +57,10 @@ Task<bool> WebGlGameDataSaver::SaveProgress(std::int64_t accountId, std::string 
     if (const auto before = ProgressCopies::Read(key); before && before->data == progress) co_return true;
     const bool stored = ProgressCopies::Keep(key, progress, grownFrom);
     const auto sent = SaveToServer(accountId, gameId, progress, stored);
-    LookAgain(accountId, gameId, progress);
     const bool saved = (stored && co_await RealmDatabase::Synced()) || (co_await sent).success;
     if (saved) DebugTarv::Log(DebugTag::Client, Line("SaveProgress", "game.w.save_progress for gameId: " + gameId));
     else DebugTarv::LogError(DebugTag::Critical, Line("SaveProgress", "Error on game.w.save_progress for gameId: " + gameId));
     co_return saved;
-}
-
-Task<> WebGlGameDataSaver::LookAgain(std::int64_t accountId, std::string gameId, std::string progress) {
-    co_await RealSeconds(HttpClientWrapper::DEFAULT_TIMEOUT);
-    const auto ours = ProgressCopies::Read(LocalGameId(accountId, gameId));
-    if (ours && ours->data == progress && ours->continues != progress) SaveToServer(accountId, gameId, progress, true);
 }
 
 Task<LoadedProgress> WebGlGameDataSaver::LoadProgress(std::int64_t accountId, std::string gameId) {
@@ -76,21 +69,15 @@ Task<LoadedProgress> WebGlGameDataSaver::LoadProgress(std::int64_t accountId, st
         co_return {};
     }
     const std::string key = LocalGameId(accountId, gameId);
-    const std::optional<std::string> server = co_await LoadFromServer(*this, accountId, gameId);
+    const std::optional<GameProgressResponse> server = co_await LoadFromServer(*this, accountId, gameId);
     const auto further = server ? ProgressCopies::Meet(key, *server) : std::nullopt; // only now: a save may have come meanwhile
-    const std::string known = server ? *server : ProgressCopies::Read(key).Or({}).data.value_or("");
-    const std::string progress = further.value_or(known);
+    const std::optional<std::string> known = server ? server->Progress : ProgressCopies::Read(key).Or({}).data;
+    const std::string progress = further.value_or(known.value_or(""));
     DebugTarv::Log(DebugTag::Client,
                    Line("LoadProgress", Format("Server answered: {0} gameId: {1}", server.has_value(), gameId)));
     if (further) SaveToServer(accountId, gameId, progress, true);
     inPlay[key] = progress;
     co_return {progress, server.has_value()};
-}
-
-void WebGlGameDataSaver::SendWhatWaits(std::int64_t accountId) const {
-    const std::string prefix = LocalGameId(accountId, "");
-    for (const std::string& key : ProgressCopies::Unsent(prefix))
-        SaveToServer(accountId, key.substr(prefix.size()), ProgressCopies::Read(key).Or({}).data.value_or(""), true);
 }
 
 Task<MigratedProgress> WebGlGameDataSaver::MigrateProgress(std::int64_t accountId, std::string oldGameId, std::string gameId) {
@@ -105,7 +92,7 @@ Task<MigratedProgress> WebGlGameDataSaver::MigrateProgress(std::int64_t accountI
     if (old.empty() || marked.FindExact(migrationToken)) co_return {false, before};
     if (!marked.IsObject()) marked = Json::Members{{"progress", old}};
     marked.Set(migrationToken, true);
-    const std::string all = ProgressCopies::LaidTogether(before, old); // another device may have been first, and gone on
+    const std::string all = MergeProgress({}, old, before); // another device may have been first, and gone on
     if (co_await SaveProgress(accountId, gameId, all)) SaveProgress(accountId, oldGameId, marked.Compact());
     co_return {true, all};
 }

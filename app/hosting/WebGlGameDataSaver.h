@@ -29,14 +29,8 @@ public:
     engine::Task<LoadedProgress> LoadProgress(std::int64_t accountId, std::string gameId);
     // Gives a game the progress of its forerunner, once; otherwise its own.
     engine::Task<MigratedProgress> MigrateProgress(std::int64_t accountId, std::string oldGameId, std::string gameId);
-    // Brings up what the server has not seen yet, of all games. What is saved from now on goes by itself.
-    void SendWhatWaits(std::int64_t accountId) const;
 
 private:
-    // Another device may have looked before a save of ours arrived, and written over it. Once its request is over, a look tells
-    // whether what the server gets from then on has grown from ours.
-    engine::Task<> LookAgain(std::int64_t accountId, std::string gameId, std::string progress);
-
     // What each game has of us, by the device's key. Its next save continues this, though another device's copy may have come.
     std::map<std::string, std::string> inPlay;
 };

@@ -39,30 +39,17 @@ struct ProgressStore : TestBackend {
     WebGlGameDataSaver saver;
 };
 
-TEST_F(ProgressStore, ACopyGivesWayToWhatHasGrownFromItAndOfTwoThatWentOnTheFurtherStays) {
+TEST_F(ProgressStore, ACopyGivesWayToWhatHasGrownFromItAndTwoThatBothWentOnAreMerged) {
     const char *far = R"({"level":30,"last":"a"})", *near = R"({"level":6,"last":"b"})", *old = R"({"level":5})";
     const struct {
-        const char *game, *continues, *local, *server, *expected, *setAside;
-    } cases[] = {{"new-device", nullptr, nullptr, far, far, ""},
-                 {"new-child", nullptr, nullptr, nullptr, "", ""},
-                 {"never-sent", nullptr, far, nullptr, far, ""},
-                 {"began-anew-here", far, near, far, near, ""},
-                 {"began-anew-elsewhere", far, far, near, near, ""},
-                 {"both-further-here", old, far, near, far, near},
-                 {"both-further-elsewhere", old, near, far, far, near},
-                 {"of-an-earlier-version", nullptr, near, far, far, near},
-                 {"two-kinds", R"({"levels":[5,5]})", R"({"levels":[5,30]})", R"({"levels":[6,5]})", R"({"levels":[5,30]})",
-                  R"({"levels":[6,5]})"},
-                 {"more-visits-elsewhere", R"({"level":5,"visits":3})", R"({"level":30,"visits":4})", R"({"level":6,"visits":9})",
-                  R"({"level":30,"visits":4})", R"({"level":6,"visits":9})"},
-                 {"no-json", "one", "two", "three", "three", "two"},
-                 {"cindralTileCatalog", "{}", R"({"ProgressData":{"fair":"3","home":"1"}})", R"({"ProgressData":{"home":"2"}})",
-                  R"({"ProgressData":{"fair":"3","home":"2"}})", ""},
-                 {"META_GLOBAL_MAP", "{}", R"({"AvailableGift":"b","CollectedGifts":["a"]})",
-                  R"({"AvailableGift":"c","CollectedGifts":["b"]})", R"({"AvailableGift":"c","CollectedGifts":["a","b"]})", ""},
-                 {"meta-game", "{}", R"({"hiveData":"fly_0,fly_4,","freezerData":"food_0=2,food_1=0,"})",
-                  R"({"hiveData":"fly_0,fly_7,","freezerData":"food_0=1,food_1=3,"})",
-                  R"({"hiveData":"fly_0,fly_4,fly_7,","freezerData":"food_0=2,food_1=3,"})", ""}};
+        const char *game, *continues, *local, *server, *expected;
+    } cases[] = {{"new-device", nullptr, nullptr, far, far},
+                 {"new-child", nullptr, nullptr, nullptr, ""},
+                 {"never-sent", nullptr, far, nullptr, far},
+                 {"began-anew-here", far, near, far, near},
+                 {"began-anew-elsewhere", far, far, near, near},
+                 {"both-went-on", old, far, near, R"({"level":30,"last":"b"})"},
+                 {"of-an-earlier-version", nullptr, near, far, R"({"level":30,"last":"b"})"}};
     for (const auto& one : cases) {
         SCOPED_TRACE(one.game);
         const std::string key = saver.LocalGameId(7, one.game);
@@ -75,30 +62,35 @@ TEST_F(ProgressStore, ACopyGivesWayToWhatHasGrownFromItAndOfTwoThatWentOnTheFurt
         EXPECT_EQ(loaded.progress, one.expected);
         EXPECT_EQ(OnServer(one.game), one.expected);
         EXPECT_EQ(OnDevice(one.game), one.expected);
-        EXPECT_EQ(OnDevice(std::string(one.game) + ":set-aside"), one.setAside);
     }
 }
 
 // Home from a journey: both look before either has sent.
-TEST_F(ProgressStore, TwoDevicesThatComeOnlineAtOnceEndUpWithTheFurtherCopy) {
-    std::string onServer = Level(5);
-    const std::string devices[] = {"7_maze", "8_maze"};
-    const auto reached = [&](const std::string& device) { return ProgressCopies::Read(device)->data.value(); };
-    for (const std::string& device : devices) ProgressCopies::Meet(device, onServer);
-    ProgressCopies::Keep(devices[0], Level(30), Level(5));
-    ProgressCopies::Keep(devices[1], Level(6), Level(5));
-    for (const std::string& device : devices) EXPECT_TRUE(ProgressCopies::Meet(device, onServer));
-    for (const std::string& device : devices) onServer = reached(device);
+TEST_F(ProgressStore, TwoDevicesThatComeOnlineAtOnceEndUpWithWhatBothHaveReached) {
+    GameProgressResponse server;
+    const auto put = [&](const std::string& text) {
+        server.Progress = text;
+        server.SavedAt = server.SavedAt.AddSeconds(1);
+    };
+    const auto reached = [](const std::string& device) { return ProgressCopies::Read(device)->data.value(); };
+    const std::string devices[] = {"7_maze", "8_maze"}, old = R"({"sums":5,"words":5})";
+    put(old);
+    for (const std::string& device : devices) ProgressCopies::Meet(device, server);
+    ProgressCopies::Keep(devices[0], R"({"sums":30,"words":5})", old);
+    ProgressCopies::Keep(devices[1], R"({"sums":5,"words":6})", old);
+    for (const std::string& device : devices) EXPECT_TRUE(ProgressCopies::Meet(device, server));
+    for (const std::string& device : devices) put(reached(device));
     for (const std::string& device : devices)
-        if (ProgressCopies::Meet(device, onServer)) onServer = reached(device);
-    for (const std::string& device : devices) EXPECT_EQ(reached(device), Level(30));
-    EXPECT_EQ(onServer, Level(30));
+        if (ProgressCopies::Meet(device, server)) put(reached(device));
+    for (const std::string& device : devices) EXPECT_EQ(reached(device), R"({"sums":30,"words":6})");
+    EXPECT_EQ(server.Progress, R"({"sums":30,"words":6})");
 
     // What goes down on purpose, such as food in the gift room, is not brought back by an answer that was lost.
     ProgressCopies::Keep("7_meta-game", R"({"freezerData":"food_0=2,"})", "");
-    EXPECT_TRUE(ProgressCopies::Meet("7_meta-game", ""));
+    EXPECT_TRUE(ProgressCopies::Meet("7_meta-game", {}));
     ProgressCopies::Keep("7_meta-game", R"({"freezerData":"food_0=1,"})", R"({"freezerData":"food_0=2,"})");
-    EXPECT_TRUE(ProgressCopies::Meet("7_meta-game", R"({"freezerData":"food_0=2,"})"));
+    put(R"({"freezerData":"food_0=2,"})");
+    EXPECT_TRUE(ProgressCopies::Meet("7_meta-game", server));
     EXPECT_EQ(reached("7_meta-game"), R"({"freezerData":"food_0=1,"})");
 }
 
@@ -106,16 +98,16 @@ TEST_F(ProgressStore, TwoDevicesThatComeOnlineAtOnceEndUpWithTheFurtherCopy) {
 TEST_F(ProgressStore, SoonAfterASaveTheDeviceKnowsThatTheServerHasIt) {
     scene.Await(saver.SaveProgress(7, "maze", Level(5)));
     ASSERT_TRUE(Drain());
-    scene.Play(10.1f);
+    scene.Play(2.1f);
     ASSERT_TRUE(Drain());
-    EXPECT_THAT(ProgressCopies::Unsent("7_"), testing::IsEmpty());
+    EXPECT_THAT(RealmDatabase::FindUnsentGameData("7_").Or({"?"}), testing::IsEmpty());
 }
 
 TEST_F(ProgressStore, AFullDiskCostsTheOtherDeviceNothing) {
     PutOnServer("cindralTileCatalog", R"({"ProgressData":{"home":"2"}})", 10);
     DatabaseHandle()->Run("PRAGMA query_only = ON");
     saver.SaveProgress(7, "cindralTileCatalog", R"({"ProgressData":{"fair":"3"}})");
-    EXPECT_EQ(OnServer("cindralTileCatalog"), R"({"ProgressData":{"fair":"3","home":"2"}})");
+    EXPECT_EQ(OnServer("cindralTileCatalog"), R"({"ProgressData":{"home":"2","fair":"3"}})");
 
     DatabaseHandle()->Run("PRAGMA query_only = OFF");
     PutOnServer("maze", Level(30), 10);
@@ -161,7 +153,6 @@ TEST_F(ProgressStore, WhatIsPlayedOnASilentServerOverwritesNothingThatWasReached
         EXPECT_EQ(OnServer(game), Level(level));
         EXPECT_EQ(scene.Await(saver.LoadProgress(7, game)).progress, Level(level));
     }
-    EXPECT_EQ(OnDevice("maze:set-aside"), Level(3));
     scene.Await(saver.SaveProgress(7, "maze", Level(1))); // the child begins anew
     EXPECT_EQ(OnServer("maze"), Level(1));
 }
@@ -170,14 +161,14 @@ TEST_F(ProgressStore, WhatTheServerHasNotSeenGoesUpWithoutItsGame) {
     PutOnServer("dots", Level(30), 10);
     for (const char* game : {"maze", "dots"}) RealmDatabase::SaveWebGlGameData(saver.LocalGameId(7, game), Level(11), 1);
     RealmDatabase::SaveWebGlGameData("77_maze", "of another child", 1);
-    saver.SendWhatWaits(7);
+    ProgressCopies::SendWhatWaits(7);
     EXPECT_EQ(OnServer("maze"), Level(11));
     EXPECT_EQ(OnServer("dots"), Level(30));
     EXPECT_EQ(OnDevice("dots"), Level(30));
-    saver.SendWhatWaits(7); // to see that it has arrived
+    ProgressCopies::SendWhatWaits(7); // to see that it has arrived
     ASSERT_TRUE(Drain());
     server.ForgetRequests();
-    saver.SendWhatWaits(7);
+    ProgressCopies::SendWhatWaits(7);
     ASSERT_TRUE(Drain());
     EXPECT_THAT(Arrived(), testing::IsEmpty());
     Send<ComSaveGameData>("of an earlier version", "dots", Level(11), 7, At(12));
@@ -211,12 +202,14 @@ TEST_F(ProgressStore, NoClockDecides) {
     for (const bool refusesOlder : {false, true}) {
         backEnd.RefuseOlderSaves(refusesOlder);
         const std::string game = refusesOlder ? "maze" : "dots";
-        for (int level = 1; level <= 3; ++level) { // one visit in a year to come, and two in the past
+        Send<ComSaveGameData>("save", game, Level(0), 7, At(10).ToLocal()); // whichever zone a server names
+        for (int level = 1; level <= 3; ++level) {                          // one visit in a year to come, and two in the past
             DateTime::SetNow(At(10).AddYears(level == 1 ? 5 : -level));
             WebGlGameDataSaver device;
             scene.Await(device.LoadProgress(7, game));
             scene.Await(device.SaveProgress(7, game, Level(level)));
             EXPECT_EQ(OnServer(game), Level(level));
+            EXPECT_THAT(backEnd.ProgressOf(7, game)["savedAt"].AsText(), testing::EndsWith("Z"));
         }
     }
     DateTime::SetNow(std::nullopt);

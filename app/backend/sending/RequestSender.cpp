@@ -79,8 +79,9 @@ Task<bool> RequestSender::SendCommand(SharedCommand command) {
 Task<HttpResponse> RequestSender::Perform(SharedCommand command) {
     if (const SharedCommand look = command->Look()) {
         HttpResponse response = co_await Exchanged(command, look);
-        // Silence may mean that there is nothing yet, or a bad line.
-        if (response.Succeeded() && response.body.empty()) response = co_await Exchanged(command, look);
+        // Both may mean that there is nothing yet, or a bad line.
+        const bool isSilent = response.Succeeded() && response.body.empty();
+        if (isSilent || response.status == HttpStatus::NotFound) response = co_await Exchanged(command, look);
         if (!response.Arrived()) co_return response;
         look->HttpResponse = response;
         const bool isSeen = response.status == HttpStatus::NotFound || (response.Succeeded() && look->IsAnswered());

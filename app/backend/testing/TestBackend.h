@@ -71,13 +71,13 @@ public:
         return scene.WaitUntil([&] { return heard.size() >= count; });
     }
 
-    // "GET /v2/users/me", without the probes, and without the look ahead of each save.
+    // "GET /v2/users/me", without the probes, and without the looks ahead of each save.
     Lines Arrived() const {
         Lines lines;
         for (const devserver::Request& request : server.Requests()) {
             const std::string path = " " + request.url.path;
-            if (path.ends_with("/progress") && request.method == "POST" && !lines.empty() && lines.back() == "GET" + path)
-                lines.pop_back();
+            if (path.ends_with("/progress") && request.method == "POST")
+                while (!lines.empty() && lines.back() == "GET" + path) lines.pop_back();
             if (request.path != "/connection") lines.push_back(request.method + path);
         }
         return lines;

@@ -2,6 +2,7 @@
 #include "app/accounts/timer/ActivityBlockerAnalyticsEvents.h"
 #include "app/analytics/AnalyticsSources.h"
 #include "app/backend/Commands.h"
+#include "app/backend/ProgressCopies.h"
 #include "app/backend/StepOutcome.h"
 #include "app/catalog/config/CatalogConfig.h"
 #include "app/catalog/host/TileCatalogSoundPlayer.h"
@@ -122,7 +123,7 @@ void ConnectCatalog(AppManager& app) {
     };
     catalog.Opened.Subscribe(app, [&] {
         services.content.known.StartHasArrived();
-        services.hosting.saver.SendWhatWaits(GameSession::CurrentAccount());
+        ProgressCopies::SendWhatWaits(GameSession::CurrentAccount());
     });
     app.On<Cmd::InitializeMeta>(InitializeMeta);
 }
