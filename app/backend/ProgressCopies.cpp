@@ -16,9 +16,9 @@ std::int64_t Now() {
 // What both have grown from; none if that is not known.
 std::optional<std::string> CommonCopy(const Copy& ours, const std::string& server, std::int64_t savedAt) {
     if (ours.sent == server) return server;
-    // Each save is dated after the copy that it replaces. So one that is not has another past: the server was set back, or a
-    // request was long on its way.
-    const bool follows = savedAt > ours.continuesSince || savedAt <= 0;
+    // Whoever saves later than we have seen a copy there has seen it, too. Anything else may have been long on its way and have
+    // written over it, or the server was set back. The minute is for clocks that differ.
+    const bool follows = savedAt > ours.continuesSince + 60 || savedAt <= 0;
     return follows || ours.continues == server ? ours.continues : std::nullopt;
 }
 
@@ -54,7 +54,8 @@ std::optional<std::string> Meet(const std::string& key, const GameProgressRespon
 
     const std::string merged = MergeProgress(CommonCopy(copy, theirs, savedAt), ours, theirs);
     const std::optional<std::string> goesUp = merged == theirs ? std::nullopt : std::optional(merged);
-    copy = {merged, merged == ours ? copy.timeStamp : Now(), theirs, savedAt, goesUp};
+    const std::int64_t seenSince = copy.continues == theirs ? copy.continuesSince : std::max(savedAt, Now());
+    copy = {merged, merged == ours ? copy.timeStamp : Now(), theirs, seenSince, goesUp};
     if (read && copy != *read) RealmDatabase::SaveWebGlGameData(key, copy);
     return goesUp;
 }

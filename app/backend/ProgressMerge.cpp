@@ -139,8 +139,9 @@ Json MergeChanged(const Json* common, const Json& ours, const Json& theirs) {
 }
 
 std::string MergeProgress(const std::optional<std::string>& common, const std::string& ours, const std::string& theirs) {
+    if (theirs.empty()) return ours; // a server that has lost it, which no game means to say
     if (ours == theirs || common == ours || ours.empty()) return theirs; // most often, and web games have long texts
-    if (common == theirs || theirs.empty()) return ours;
+    if (common == theirs) return ours;
     const Result<Json> here = Json::Parse(ours), there = Json::Parse(theirs);
     if (!here || !there) return IsHigher(ours, theirs) ? ours : theirs;
     const Json before = Json::Parse(common.value_or("")).Or({});

@@ -31,9 +31,9 @@ static bool Save(std::string_view id, const WebGlGameSave& save, Overwrite overw
     try {
         const DatabaseHandle database;
         auto transaction = database.BeginWrite();
-        const std::optional<WebGlGameSave> old = FindSave(*database, id);
+        const auto old = database->First("SELECT timeStampSeconds FROM WebGlGamePersistedData WHERE _id = ?", {id});
         LeaveBreadcrumb({"[SvWGD] 0:2 id:", id});
-        const bool saving = !old || overwrite == Overwrite::Always || old->timeStamp <= save.timeStamp;
+        const bool saving = !old || overwrite == Overwrite::Always || old->Integer(0).value_or(0) <= save.timeStamp;
         if (saving) {
             const std::string_view branch = old ? "A" : "B";
             LeaveBreadcrumb({"[SvWGD] ", branch, ":1 id:", id});

@@ -47,7 +47,7 @@ bool SetVentrelCacheFlag(bool exists);
 struct WebGlGameSave {
     std::optional<std::string> data;
     std::int64_t timeStamp = 0; // Unix seconds
-    // The server's copy that was last seen, and when that was saved, in Unix seconds; none while there was none to see.
+    // The server's copy that was last seen, and since when it is known, in Unix seconds; none while there was none to see.
     std::optional<std::string> continues = {};
     std::int64_t continuesSince = 0;
     // What was last on its way to the server, which may have it or not.

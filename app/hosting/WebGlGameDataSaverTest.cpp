@@ -46,6 +46,7 @@ TEST_F(ProgressStore, ACopyGivesWayToWhatHasGrownFromItAndTwoThatBothWentOnAreMe
     } cases[] = {{"new-device", nullptr, nullptr, far, far},
                  {"new-child", nullptr, nullptr, nullptr, ""},
                  {"never-sent", nullptr, far, nullptr, far},
+                 {"lost-by-the-server", far, far, nullptr, far},
                  {"began-anew-here", far, near, far, near},
                  {"began-anew-elsewhere", far, far, near, near},
                  {"both-went-on", old, far, near, R"({"level":30,"last":"b"})"},
@@ -84,6 +85,14 @@ TEST_F(ProgressStore, TwoDevicesThatComeOnlineAtOnceEndUpWithWhatBothHaveReached
         if (ProgressCopies::Meet(device, server)) put(reached(device));
     for (const std::string& device : devices) EXPECT_EQ(reached(device), R"({"sums":30,"words":6})");
     EXPECT_EQ(server.Progress, R"({"sums":30,"words":6})");
+
+    // A save that was long on its way has not seen what it writes over, though it is dated later.
+    server.SavedAt = DateTime::UtcNow();
+    put(R"({"sums":31,"words":6})");
+    ProgressCopies::Meet(devices[0], server);
+    put(R"({"sums":30,"words":7})");
+    EXPECT_TRUE(ProgressCopies::Meet(devices[0], server));
+    EXPECT_EQ(reached(devices[0]), R"({"sums":31,"words":7})");
 
     // What goes down on purpose, such as food in the gift room, is not brought back by an answer that was lost.
     ProgressCopies::Keep("7_meta-game", R"({"freezerData":"food_0=2,"})", "");
