@@ -237,12 +237,12 @@ TEST_F(Hosting, AGameThatIsLeftKeepsItsSavesAndItsAnswersToItself) {
     Game::LoadProgress([](const std::string&) { ADD_FAILURE(); });
     ASSERT_TRUE(app.PlayUntil([&] { return app.server.Count("/v1/users/me/game/maze/*"); }));
     Game::LaunchGame("dots", "");
-    Game::SaveProgress("maze's last", [] {});
+    Game::SaveProgress("the maze's last", [] {});
     Game::ShowRecommendWithCatalogBtn();
     Greet();
     app.server.Behave(); // the answer for the maze now comes while the dots wait for theirs
     EXPECT_EQ(Load(), "of dots");
-    EXPECT_EQ(Saved("maze"), "maze's last");
+    EXPECT_EQ(Saved("maze"), "the maze's last");
     EXPECT_EQ(returns, 0);
 
     app.root().StartRestartGame();
