@@ -1,6 +1,7 @@
 #include "app/backend/ProgressCopies.h"
 #include "app/backend/Commands.h"
 #include "app/backend/ProgressMerge.h"
+#include "app/network/HttpClientPool.h"
 #include "engine/base/DateTime.h"
 
 using namespace engine;
@@ -16,9 +17,10 @@ std::int64_t Now() {
 // What both have grown from; none if that is not known.
 std::optional<std::string> CommonCopy(const Copy& ours, const std::string& server, std::int64_t savedAt) {
     if (ours.sent == server) return server;
-    // Whoever saves later than we have seen a copy there has seen it, too. Anything else may have been long on its way and have
-    // written over it, or the server was set back. The minute is for clocks that differ.
-    const bool follows = savedAt > ours.continuesSince + 60 || savedAt <= 0;
+    // Whoever saves later than we have seen a copy there has seen it, too, if their look did not take as long as it may. Anything
+    // else may have written over it, or the server was set back.
+    constexpr auto longestLook = std::int64_t(HttpClientWrapper::DEFAULT_TIMEOUT);
+    const bool follows = savedAt > ours.continuesSince + longestLook || savedAt <= 0;
     return follows || ours.continues == server ? ours.continues : std::nullopt;
 }
 

@@ -77,6 +77,10 @@ struct Gate {
 
 }
 
+bool IsHeard(std::string_view tag) {
+    return IsEnabled(tag) || LogMessageReceived().HasHandlers();
+}
+
 void Write(LogSeverity severity, std::string_view tag, std::string_view message) {
     if (!IsEnabled(tag)) return LogMessageReceived().Raise(severity, message);
     OnLogFormat().Raise(severity, tag, message);

@@ -14,6 +14,8 @@ NAMED_ENUM(LogSeverity, Error, Assert, Warning, Info, Exception);
 
 namespace DebugTarv {
 
+// By the console or any listener.
+bool IsHeard(std::string_view tag);
 void Write(LogSeverity severity, std::string_view tag, std::string_view message);
 void Log(std::string_view tag, std::string_view message);
 void LogWarning(std::string_view tag, std::string_view message);

@@ -7,6 +7,8 @@ namespace common {
 class ILogger {
 public:
     virtual ~ILogger() = default;
+    // Whether anybody gets its lines. Otherwise a long one need not be put together.
+    virtual bool IsHeard() const { return true; }
     virtual void Log(std::string_view message) = 0;
     virtual void Warning(std::string_view message) = 0;
     virtual void Error(std::string_view message) = 0;

@@ -46,39 +46,41 @@ std::string ClampForLog(std::string_view text) {
 }
 
 void WebCommandLogger::LogRequest(const IWebCommand& command, std::uint32_t number) const {
-    logger.Log(Format("[Web] [{0}] {1}", number, RequestPart(command, ToText(command.Uri()))));
+    if (logger.IsHeard()) logger.Log(Format("[Web] [{0}] {1}", number, RequestPart(command, ToText(command.Uri()))));
 }
 
 void WebCommandLogger::LogResponse(const IWebCommand& command, std::uint32_t number) const {
-    LogEnding(command, number, AnswerPart(command));
+    LogEnding(command, number, [&] { return AnswerPart(command); });
 }
 
 void WebCommandLogger::LogTimeoutException(const IWebCommand& command, std::uint32_t number) const {
-    LogEnding(command, number, FailurePart(noStatus, "Timeout exception", command.ResponseText()));
+    LogEnding(command, number, [&] { return FailurePart(noStatus, "Timeout exception", command.ResponseText()); });
 }
 
 void WebCommandLogger::LogResponseException(const IWebCommand& command, std::uint32_t number, const std::string& error) const {
-    LogEnding(command, number, FailurePart(command.StatusCode(), "Exception caught: " + error, command.ResponseText()));
+    LogEnding(command, number,
+              [&] { return FailurePart(command.StatusCode(), "Exception caught: " + error, command.ResponseText()); });
 }
 
-void WebCommandLogger::LogEnding(const IWebCommand& command, std::uint32_t number, const std::string& outcome) const {
-    logger.Log(Format("[Web] [{0}] {1}{2}", number, ResponsePart(command, ToText(command.Uri())), outcome));
+void WebCommandLogger::LogEnding(const IWebCommand& command, std::uint32_t number, const Outcome& outcome) const {
+    if (logger.IsHeard())
+        logger.Log(Format("[Web] [{0}] {1}{2}", number, ResponsePart(command, ToText(command.Uri())), outcome()));
 }
 
 void ProxyLogger::LogRequest(const IWebCommand& command) const {
-    logger.Log("[Proxy] " + RequestPart(command, command.GetFullUrl()));
+    if (logger.IsHeard()) logger.Log("[Proxy] " + RequestPart(command, command.GetFullUrl()));
 }
 
 void ProxyLogger::LogResponse(const IWebCommand& command) const {
-    LogEnding(command, AnswerPart(command));
+    LogEnding(command, [&] { return AnswerPart(command); });
 }
 
 void ProxyLogger::LogLocalResponse(const IWebCommand& command, int status, const std::string& text) const {
-    LogEnding(command, AnswerPart(command, status, "unknown", text));
+    LogEnding(command, [&] { return AnswerPart(command, status, "unknown", text); });
 }
 
-void ProxyLogger::LogEnding(const IWebCommand& command, const std::string& outcome) const {
-    logger.Log("[Proxy] " + ResponsePart(command, "") + outcome);
+void ProxyLogger::LogEnding(const IWebCommand& command, const Outcome& outcome) const {
+    if (logger.IsHeard()) logger.Log("[Proxy] " + ResponsePart(command, "") + outcome());
 }
 
 }

@@ -18,7 +18,8 @@ public:
     void LogResponseException(const IWebCommand& command, std::uint32_t number, const std::string& error) const;
 
 private:
-    void LogEnding(const IWebCommand& command, std::uint32_t number, const std::string& outcome) const;
+    using Outcome = std::function<std::string()>;
+    void LogEnding(const IWebCommand& command, std::uint32_t number, const Outcome& outcome) const;
 
     common::ILogger& logger;
 };
@@ -32,7 +33,8 @@ public:
     void LogLocalResponse(const IWebCommand& command, int status, const std::string& text) const;
 
 private:
-    void LogEnding(const IWebCommand& command, const std::string& outcome) const;
+    using Outcome = std::function<std::string()>;
+    void LogEnding(const IWebCommand& command, const Outcome& outcome) const;
 
     common::ILogger& logger;
 };
