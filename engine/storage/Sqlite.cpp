@@ -75,8 +75,8 @@ Sqlite::Sqlite(const std::filesystem::path& file) {
     UseWriteAheadLog();
     Run("PRAGMA synchronous = FULL"); // a commit outlasts a power cut
     Run("PRAGMA secure_delete = ON");
-    sqlite3_db_config(connection.get(), SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 1,
-                      nullptr); // the last to close would wait for the disk
+    // The last to close would wait for the disk.
+    sqlite3_db_config(connection.get(), SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 1, nullptr);
 }
 
 Sqlite Sqlite::ReadingAlone(const std::filesystem::path& file) {
