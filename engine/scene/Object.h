@@ -80,8 +80,6 @@ public:
     template <class T> Ref<T> FindInScene(Search search = Search::Active) const;
     template <class T> std::vector<Ref<T>> FindAllInScene(Search search = Search::Active) const;
     const ComponentType& Type() const { return *type; }
-    // One of a setting's items, which take turns. If the file gives none, the failure says where.
-    template <class List> const auto& InTurn(const List& of, std::size_t number) const;
 
     Object* object = nullptr;
 
@@ -270,10 +268,12 @@ private:
 // The top of all loaded scenes.
 Object& AllScenes();
 
-template <class List> const auto& Component::InTurn(const List& of, std::size_t number) const {
-    if (of.empty()) FoundNothing(*object, typeid(typename List::value_type), {});
+// One of a setting's items, which take turns. If the component's file gives none, the failure says where.
+template <class List> const auto& InTurn(const Component& component, const List& of, std::size_t number) {
+    if (of.empty()) FoundNothing(*component.object, typeid(typename List::value_type), {});
     return of[number % of.size()];
 }
+
 template <class T> Ref<T> Component::FindInScene(Search search) const {
     return AllScenes().FindBelow<T>(search);
 }

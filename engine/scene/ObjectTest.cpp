@@ -357,7 +357,7 @@ namespace {
 struct Seeker : Component {
     void Created() override { object->At("Arm/Hand")->Destroy(); }
     void Enabled() override { object->FindBelow<Probe>()->Destroy(); }
-    void Started() override { InTurn(std::vector<Vector>{}, 3); }
+    void Started() override { InTurn(*this, std::vector<Vector>{}, 3); }
     void Update() override { story.push_back("updated"); }
 };
 

@@ -69,7 +69,7 @@ void GameLoop::loadLevel() {
 // Every few levels the table stands in another place. The old one fades away before the new one.
 Task<> GameLoop::Travel() {
     constexpr int levelsInAPlace = 3;
-    const Template<>& next = InTurn(landscapes, levelIdx / levelsInAPlace);
+    const Template<>& next = InTurn(*this, landscapes, levelIdx / levelsInAPlace);
     if (place && currentPlace == next.original) co_return;
     currentPlace = next.original;
     const Ref<Object> old = std::exchange(place, object->Scene().Add(next));

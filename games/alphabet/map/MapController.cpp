@@ -90,7 +90,7 @@ void MapController::ShowCurrentPage() {
 
 void MapController::ShowPage(int index, bool forceChest) {
     pageIdx = index;
-    background->sprite = InTurn(backgrounds, index);
+    background->sprite = InTurn(*this, backgrounds, index);
     page->DestroyChildren();
     items.clear();
     const int first = FirstIdx(index), count = FirstIdx(index + 1) - first;

@@ -63,9 +63,9 @@ void Roadside::AddWaysides(const PathSegment& segment) {
     const auto show = [&](const char* path, Sprite sprite) {
         wayside.object->At(path)->Get<SpriteRenderer>().sprite = std::move(sprite);
     };
-    if (segment.wayside == WaysideType::Friend) show("Picture", InTurn(friends, number));
+    if (segment.wayside == WaysideType::Friend) show("Picture", InTurn(*this, friends, number));
     if (segment.wayside != WaysideType::Word) return;
-    wayside.word = InTurn(level->quiz_words, number).word;
+    wayside.word = InTurn(*this, level->quiz_words, number).word;
     show("Board/Picture", GameSettings::Of(*this).WordPicture(wayside.word));
 }
 

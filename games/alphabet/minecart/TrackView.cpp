@@ -63,7 +63,7 @@ void TrackView::Draw(Painter& painter) const {
     };
     for (std::size_t i = 0; i < segments.size(); ++i) {
         if (!shown(segments[i])) continue;
-        const Sprite& pillar = InTurn(pillars, i * i % 7);
+        const Sprite& pillar = InTurn(*this, pillars, i * i % 7);
         const Vector top = segments[i].Middle() - Vector{0, 0.9f + float(i * 5 % 3) * 0.5f};
         painter.Quad(pillar, painter.Placed(), Box::Around(top - Vector{0, pillar.Size().y / 2}, pillar.Size()));
     }

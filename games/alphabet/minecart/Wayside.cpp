@@ -16,7 +16,7 @@ void Wayside::Settings(SettingList& list) {
 
 void Wayside::Stand(int ofItsKind) {
     number = ofItsKind;
-    if (tinted) tinted->color = InTurn(colors, number);
+    if (tinted) tinted->color = InTurn(*this, colors, number);
 }
 
 void Wayside::Greet() {

@@ -36,7 +36,7 @@ Task<int> CatsLevel::Play(const CatsMinigamesConfig& config, int index, CatsAudi
     const CatsMinigameLevelConfig& level = config.minigameData.levels[index];
     narrator = audioView;
     isTutorial = index == 0;
-    backdrop->sprite = InTurn(backdrops, level.stage);
+    backdrop->sprite = InTurn(*this, backdrops, level.stage);
     idle->due.Subscribe(*narrator, &CatsAudioView::PlayInactivityPhrases);
     PlayerActive();
     if (!isTutorial) narrator->PlayStartPhrases();
@@ -68,7 +68,7 @@ Task<> CatsLevel::SpawnMonsters(const CatsMinigamesConfig& config, int count) {
         Monster& monster = point->Add(monsterTemplate);
         monsters.push_back(monster);
         monster.object->Get<Group>().order = place;
-        monster.View().SetBreed(InTurn(breeds, place));
+        monster.View().SetBreed(InTurn(*this, breeds, place));
         Watch(monster);
         landings.push_back(monster.Arrive({.startWeight = startWeight,
                                            .maxWeight = config.monsterWeightConfig.WeightMax,

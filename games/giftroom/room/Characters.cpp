@@ -42,7 +42,7 @@ void RoomFlyView::UpdateData(const ScriptableFly& fly) {
 Task<> RoomFlyView::Patrol() {
     active = true;
     for (std::size_t next = 1;; ++next) {
-        const Vector target = InTurn(flyPoints, next);
+        const Vector target = InTurn(*this, flyPoints, next);
         figure->flipX = target.x <= object->position.x;
         co_await object->MoveTo(target, Distance(object->position, target) / speed, Ease::InOutSine);
     }

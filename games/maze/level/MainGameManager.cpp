@@ -34,7 +34,7 @@ void MainGameManager::Startup(SceneSwap& cover, const Config& settings, const Le
     level = labyrinth;
     Visit::Of(*this).BackButton()->SetActive(false);
     ReportStars(0);
-    const Color tint = InTurn(waterTints, cfg.levelIndex);
+    const Color tint = InTurn(*this, waterTints, cfg.levelIndex);
     for (const Ref<Drawable>& layer : water) layer->color = layer->color * tint;
 }
 

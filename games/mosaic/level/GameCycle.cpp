@@ -40,7 +40,7 @@ Task<> GameCycle::Assemble(bool tutorial) {
         const bool first = handedOut++ == 0;
         if (!first) co_await Seconds(scrollDelay);
         const Ref<Piece> piece = spawn->Add(pieceTemplate);
-        piece->Init(*figure, figure->slots[slot].shape, InTurn(colors, slot));
+        piece->Init(*figure, figure->slots[slot].shape, InTurn(*this, colors, slot));
         if (!first) co_await piece->SlideIn(scrollFrom, scrollTime);
         co_await Place(piece);
         ReportPlaced();

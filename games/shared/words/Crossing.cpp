@@ -109,7 +109,7 @@ ReadingFace& Crossing::ReleaseBalloon(const ReadingBubbleInfo& carried, Vector f
     constexpr float height = 19, seconds = 6;
     ReadingFace& face = object->Add(balloon, from);
     face.Show(carried);
-    face.object->FindBelow<SpriteRenderer>()->color = InTurn(balloonColors, released++);
+    face.object->FindBelow<SpriteRenderer>()->color = InTurn(*this, balloonColors, released++);
     face.object->MoveTo(face.object->position + Vector{Random(-1, 1), height}, seconds, Ease::OutSine)
         .After(delay)
         .OnComplete([&face] { face.object->Destroy(); });
