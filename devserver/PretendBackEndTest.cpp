@@ -1,4 +1,4 @@
-#include "devserver/PretendBackEnd.h"
+#include "devserver/Hosts.h"
 #include "engine/network/Http.h"
 #include "engine/storage/Files.h"
 #include <gtest/gtest.h>
@@ -18,4 +18,8 @@ TEST(PretendBackEnd, RemembersItsUsersInItsFolder) {
     second.KeepIn(folder.Path());
     EXPECT_EQ(second.UserOf(7)["personal"]["a"], Json(1));
     EXPECT_EQ(second.ProgressOf(7, "maze")["a"], Json(1));
+}
+
+TEST(Hosts, HoldAllThatTheyLinkTo) {
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(HostsFolder())) EXPECT_TRUE(entry.exists()) << entry;
 }
