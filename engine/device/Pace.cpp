@@ -4,7 +4,6 @@
 namespace engine {
 
 constexpr double secondsToHurry = 2;
-constexpr int strideWithoutFocus = 4;
 constexpr int fewestFrames = 10; // a second: in longer ones the games' clocks lose time
 
 void Pace::Hurry() {
@@ -15,9 +14,12 @@ bool Pace::Hurries() const {
     return Engine::Current().App().GetClock().realTime < hurryingUntil;
 }
 
+const Pace::Patience& Pace::GetPatience() const {
+    return Engine::Current().Focused() ? withFocus : withoutFocus;
+}
+
 int Pace::Stride() const {
-    const Engine& engine = Engine::Current();
-    return engine.Focused() ? 1 : std::clamp(engine.FrameRate() / fewestFrames, 1, strideWithoutFocus);
+    return std::clamp(Engine::Current().FrameRate() / fewestFrames, 1, GetPatience().stride);
 }
 
 }

@@ -4,6 +4,7 @@
 #include "engine/device/Display.h"
 #include "engine/device/GraphicsContext.h"
 #include "engine/drawing/BoxClip.h"
+#include "engine/drawing/Line.h"
 #include "engine/drawing/Renderer.h"
 #include "engine/drawing/Screen.h"
 #include "engine/drawing/SpriteRenderer.h"
@@ -167,6 +168,59 @@ TEST(SystemWindow, HoldsTheSameWhetherItWasDrawnInPartsOrWhole) {
         game.Frame();
     }
     EXPECT_LE(worst, 10); // on slanting edges a window rounds otherwise
+}
+
+// Pixels of another colour, though for some pixels around them all is red.
+static int Gaps(const Pixels& shown, const Pixels& wanted) {
+    constexpr std::uint32_t red = 0xff0000ff;
+    constexpr int reach = 3;
+    const auto isWithinRed = [&](int x, int y) {
+        for (int row = y - reach; row <= y + reach; ++row)
+            if (std::ranges::any_of(std::span(wanted.Row(row) + x - reach, 2 * reach + 1),
+                                    std::bind_front(std::not_equal_to{}, red)))
+                return false;
+        return true;
+    };
+    int gaps = 0;
+    for (int y = reach; y < wanted.height - reach; ++y)
+        for (int x = reach; x < wanted.width - reach; ++x) gaps += shown.Row(y)[x] != red && isWithinRed(x, y);
+    return gaps;
+}
+
+// One picture is many quads: a sliced one, a line, and a large one whose middle hides what is behind it.
+TEST(SystemWindow, ShowsNoGapInWhatSlowlySwellsAndTurns) {
+    TestScene game;
+    game.screenSize = {640, 480};
+    const auto window = Window::Open(game, "Test");
+    ASSERT_TRUE(window) << window.Why();
+    game.Make<Camera>();
+    const Sprite sprite =
+        *Sprite::FromBytes("red", R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 300 300" data-border="80">
+        <circle cx="150" cy="150" r="150" fill="#f00"/></svg>)");
+    auto& large = game.Make<SpriteRenderer>();
+    large.object->position = {-2, 0};
+    auto& sliced = game.Make<SpriteRenderer>();
+    sliced.object->position = {4, 2};
+    sliced.mode = SpriteMode::Sliced;
+    sliced.size = {4, 3};
+    large.sprite = sliced.sprite = sprite;
+    auto& line = game.Make<LineRenderer>();
+    line.object->position = {4, -3};
+    line.points = {{-2, 0}, {-1, 1}, {1, -1}, {2, 0}};
+    line.stroke.width = 0.6f;
+    line.color = {1, 0, 0};
+
+    Pixels shown;
+    game.Get<Screen>().show = [&] { shown = Texture(game.screenSize).Read(); };
+    int gaps = 0;
+    for (int frame = 0; frame < 60; ++frame) {
+        large.object->scale = Vector::Both(2 + float(frame) * 0.003f);
+        sliced.object->scale = Vector::Both(1 + float(frame) * 0.001f);
+        sliced.object->rotation = line.object->rotation = float(frame) * 0.1f;
+        game.Frame();
+        gaps += Gaps(shown, game.Get<Screen>().Capture());
+    }
+    EXPECT_EQ(gaps, 0);
 }
 
 TEST(SystemWindow, IsDrawnWholeWhenItsSizeHasChangedAndIsBackBeforeTheNextFrame) {

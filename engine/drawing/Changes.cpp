@@ -30,12 +30,9 @@ void Changes::TakeMarks(const Painting& painting, std::span<const View> views) {
                 if (!box.Overlaps(clip)) continue;
                 Mark& mark = marks.emplace_back();
                 std::copy_n(from, 4, mark.corners.begin());
-                for (std::size_t i = 0; i < mark.corners.size(); ++i) {
-                    Vector& at = mark.corners[i].at;
-                    mark.inWorld[i] = at;
-                    at = onScreen(at, mark.corners[i].z);
-                }
+                for (std::size_t i = 0; i < mark.corners.size(); ++i) mark.onScreen[i] = onScreen(from[i].at, from[i].z);
                 mark.quad = quad;
+                mark.drawable = piece.drawable;
                 mark.box = box;
                 mark.clip = clip;
                 mark.texture = piece.texture;
@@ -53,30 +50,47 @@ bool Changes::AreAlike(const Mark& a, const Mark& b) {
     return a.texture == b.texture && a.corners[0].uv == b.corners[0].uv && a.effect == b.effect;
 }
 
-// A quad that has only moved, and no farther than it may stay behind, is put back to where it was drawn: in the marks, so that
-// its steps add up, and in the painting, so that what is drawn anew beside it fits. Of any other, both places are drawn anew.
-// The painting has but one place for all views, so nothing is put back that two of them show.
-void Changes::Compare(Mark& now, const Mark& before, bool effectsChanged, Painting& painting) {
+// In looks, or since it has moved by more pixels than are tolerated.
+bool Changes::Differs(const Mark& now, const Mark& before, float tolerance) const {
     const bool hasEffect = now.corners[0].how.row != 0;
-    bool same = now.clip == before.clip && now.version == before.version && now.blend == before.blend;
-    float farthest = 0;
+    if (now.clip != before.clip || now.version != before.version || now.blend != before.blend || (hasEffect && effectsChanged))
+        return true;
     for (std::size_t i = 0; i < now.corners.size(); ++i) {
         const Vertex &a = now.corners[i], &b = before.corners[i];
-        farthest = std::max(farthest, Distance(a.at, b.at));
-        same &= a.uv == b.uv && a.color == b.color && a.how.mask == b.how.mask;
+        if (a.uv != b.uv || a.color != b.color || a.how.mask != b.how.mask) return true;
+        if (Distance(now.onScreen[i], before.onScreen[i]) > tolerance) return true;
     }
-    if (!same || (hasEffect && effectsChanged) || farthest > (now.isShownTwice ? 0 : std::max(unseen, mayLag))) {
-        Add(now);
-        Add(before);
-        return;
-    }
-    const std::uint32_t quad = now.quad;
-    now = before;
-    now.quad = quad;
+    return false;
+}
+
+// To where it was drawn: in the marks, so that its steps add up, and in the painting, so that what is drawn anew beside it fits.
+void Changes::PutBack(Mark& now, const Mark& before, Painting& painting) {
+    now.corners = before.corners;
+    now.onScreen = before.onScreen;
+    now.box = before.box;
     for (std::size_t i = 0; i < now.corners.size(); ++i) {
-        Vertex& corner = painting.vertices[std::size_t(quad) * 4 + i];
-        corner.at = now.inWorld[i];
+        Vertex& corner = painting.vertices[std::size_t(now.quad) * 4 + i];
+        corner.at = now.corners[i].at;
         corner.z = now.corners[i].z;
+    }
+}
+
+// The quads of one drawable stay behind together or go on together, else it would tear. What two views show always goes on, since
+// the painting has but one place for both.
+void Changes::Compare(std::span<Mark> now, std::span<const Mark> before, Painting& painting) {
+    for (std::size_t first = 0, end; first < now.size(); first = end) {
+        for (end = first + 1; end < now.size() && AreOne(now[first], now[end]);) ++end;
+        const float tolerance = now[first].isShownTwice ? 0 : mayLag;
+        bool stays = true;
+        for (std::size_t i = first; i < end && stays; ++i) stays = !Differs(now[i], before[i], tolerance);
+        for (std::size_t i = first; i < end; ++i) {
+            if (stays) {
+                PutBack(now[i], before[i], painting);
+            } else if (Differs(now[i], before[i], 0)) {
+                Add(now[i]);
+                Add(before[i]);
+            }
+        }
     }
 }
 
@@ -89,34 +103,35 @@ void Changes::Add(const Mark& mark) {
 
 // Joins it with those beside which it would be drawn twice, or when there are too many.
 void Changes::AddArea(Box area) {
-    for (std::size_t i = 0; i < areas.size();) {
-        const Box joined = areas[i].With(area.min).With(area.max);
-        const bool pays = AreaOf(joined) <= AreaOf(areas[i]) + AreaOf(area);
-        if (!pays && areas.size() < mostAreas) {
-            ++i;
-            continue;
-        }
-        area = joined;
-        areas.erase(areas.begin() + std::ptrdiff_t(i));
-        i = 0;
+    const auto joined = [&](const Box& other) { return other.With(area.min).With(area.max); };
+    const auto growth = [&](const Box& other) { return AreaOf(joined(other)) - AreaOf(other) - AreaOf(area); };
+    if (AreaOf(area) == 0) return;
+    while (!areas.empty()) {
+        const auto nearest = std::ranges::min_element(areas, {}, growth);
+        if (growth(*nearest) > 0 && areas.size() < mostAreas) break;
+        area = joined(*nearest);
+        areas.erase(nearest);
     }
-    if (AreaOf(area) > 0) areas.push_back(area);
+    areas.push_back(area);
 }
 
 // What came or went somewhere in the list leaves alike what lies before it and after it. So the marks are compared in pairs from
-// both ends, up to the first pair that shows different pictures; whatever lies between is new, or gone.
-void Changes::CompareAll(Painting& painting, bool effectsChanged) {
-    const std::size_t common = std::min(marks.size(), marksBefore.size());
-    std::size_t first = 0, last = 0;
-    while (first < common && AreAlike(marks[first], marksBefore[first])) ++first;
-    while (last < common - first && AreAlike(marks[marks.size() - 1 - last], marksBefore[marksBefore.size() - 1 - last])) ++last;
-    const auto compare = [&](std::size_t now, std::size_t before) {
-        Compare(marks[now], marksBefore[before], effectsChanged, painting);
+// both ends, up to the first drawable that shows different pictures; whatever lies between is new, or gone.
+void Changes::CompareAll(Painting& painting) {
+    const std::span now(marks), before(marksBefore);
+    const std::size_t common = std::min(now.size(), before.size());
+    const auto cutsDrawable = [](std::span<const Mark> list, std::size_t at) {
+        return at > 0 && at < list.size() && AreOne(list[at - 1], list[at]);
     };
-    for (std::size_t i = 0; i < first; ++i) compare(i, i);
-    for (std::size_t i = 1; i <= last; ++i) compare(marks.size() - i, marksBefore.size() - i);
-    for (std::size_t i = first; i < marks.size() - last; ++i) Add(marks[i]);
-    for (std::size_t i = first; i < marksBefore.size() - last; ++i) Add(marksBefore[i]);
+    std::size_t first = 0, last = 0;
+    while (first < common && AreAlike(now[first], before[first])) ++first;
+    while (cutsDrawable(now, first) || cutsDrawable(before, first)) --first;
+    while (last < common - first && AreAlike(now[now.size() - 1 - last], before[before.size() - 1 - last])) ++last;
+    while (cutsDrawable(now, now.size() - last) || cutsDrawable(before, before.size() - last)) --last;
+    Compare(now.first(first), before.first(first), painting);
+    Compare(now.last(last), before.last(last), painting);
+    for (const Mark& mark : now.subspan(first, now.size() - first - last)) Add(mark);
+    for (const Mark& mark : before.subspan(first, before.size() - first - last)) Add(mark);
 }
 
 void Changes::Follow(Painting& painting, std::span<const View> views, float behind) {
@@ -129,8 +144,8 @@ void Changes::Follow(Painting& painting, std::span<const View> views, float behi
     marks.swap(marksBefore);
     TakeMarks(painting, views);
     const std::vector<Painting::Row> rows = std::exchange(rowsBefore, painting.rows);
-    const bool effectsChanged = rows.size() != rowsBefore.size() ||
-                                (!rows.empty() && std::memcmp(rows.data(), rowsBefore.data(), rows.size() * sizeof rows[0]));
+    effectsChanged = rows.size() != rowsBefore.size() ||
+                     (!rows.empty() && std::memcmp(rows.data(), rowsBefore.data(), rows.size() * sizeof rows[0]));
     // Masks reach far, and shaders of one's own may show anything.
     const bool mayAllDiffer = screen != screenBefore || !std::ranges::equal(views, viewsBefore) || !painting.maskPages.empty() ||
                               !painting.shadings.empty();
@@ -138,8 +153,8 @@ void Changes::Follow(Painting& painting, std::span<const View> views, float behi
     if (mayAllDiffer) return;
 
     areas.clear();
-    mayLag = behind * screen.max.y;
-    CompareAll(painting, effectsChanged);
+    mayLag = std::max(unseen, behind * screen.max.y);
+    CompareAll(painting);
     float changed = 0;
     for (const Box& area : areas) changed += AreaOf(area);
     const bool nearlyAll = changed > AreaOf(screen) * mostInParts;

@@ -8,7 +8,6 @@ namespace engine {
 
 class Changes {
 public:
-    static constexpr float farthestBehind = 0.009f; // in heights
     // The views are all that show the painting on the screen. What has moved no farther than `behind`, in heights, since it was
     // drawn stays there, also in the painting: most of what moves slowly is large, and the eye does not miss its steps.
     void Follow(Painting& painting, std::span<const View> views, float behind = 0);
@@ -17,11 +16,11 @@ public:
     const std::vector<Box>& Areas() const { return areas; }
 
 private:
-    // A quad as it was last drawn, with its corners on the screen.
+    // A quad as it was last drawn.
     struct Mark {
         std::array<Vertex, 4> corners;
-        std::array<Vector, 4> inWorld;
-        std::uint32_t quad;
+        std::array<Vector, 4> onScreen;
+        std::uint32_t quad, drawable;
         Box box, clip;
         const Texture* texture;
         std::uint64_t version; // of what the texture holds
@@ -30,14 +29,18 @@ private:
     };
     void TakeMarks(const Painting& painting, std::span<const View> views);
     static bool AreAlike(const Mark& a, const Mark& b);
-    void Compare(Mark& now, const Mark& before, bool effectsChanged, Painting& painting);
-    void CompareAll(Painting& painting, bool effectsChanged);
+    static bool AreOne(const Mark& a, const Mark& b) { return a.drawable != 0 && a.drawable == b.drawable; }
+    bool Differs(const Mark& now, const Mark& before, float tolerance) const;
+    void CompareAll(Painting& painting);
+    void Compare(std::span<Mark> now, std::span<const Mark> before, Painting& painting);
+    static void PutBack(Mark& now, const Mark& before, Painting& painting);
     void Add(const Mark& mark);
     void AddArea(Box area);
 
     std::vector<Mark> marks, marksBefore;
     std::vector<View> viewsBefore;
     std::vector<Painting::Row> rowsBefore;
+    bool effectsChanged = false;
     float mayLag = 0; // in pixels
     int framesOfAll = 0, framesToRest = 0;
     std::vector<Box> areas;

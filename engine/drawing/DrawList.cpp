@@ -266,6 +266,7 @@ void DrawList::Paint(Painting& painting, const Style& style) {
         firstPieces[number] = std::uint32_t(painting.pieces.size());
         if (!Shown(item)) continue;
         entries[shown++] = EntryOf(item, number);
+        painting.drawable = number + 1;
         if (!item.draws || PaintedAsPlainSprite(painting, item, style)) continue;
         Dip(painter, item, style);
         if (item.drawable->masked != Masked::No || item.drawable->material) [[unlikely]] {

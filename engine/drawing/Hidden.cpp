@@ -1,6 +1,6 @@
 #include "engine/drawing/Hidden.h"
+#include "engine/device/Pace.h"
 #include "engine/drawing/Camera.h"
-#include "engine/drawing/Changes.h"
 #include "engine/drawing/Projection.h"
 #include "engine/drawing/Quads.h"
 
@@ -46,7 +46,7 @@ private:
         if (!view.InFront(wall.z)) return;
         Box box = Common({onScreen(wall.box.min, wall.z), onScreen(wall.box.max, wall.z)}, view.Seen(piece.clip));
         // A cover that stays a little behind leaves no gap. At the screen's edges there is nothing beside it.
-        const float rim = rounding + Changes::farthestBehind * view.pixels.y;
+        const float rim = rounding + Pace::withoutFocus.heights * view.pixels.y;
         if (box.min.x > 0) box.min.x += rim;
         if (box.min.y > 0) box.min.y += rim;
         if (box.max.x < screen.max.x) box.max.x -= rim;

@@ -46,7 +46,7 @@ void Painter::UseMaterial() {
         margin = material->margin;
         if (material->shader) {
             painting.shadings.push_back({material, brush.values});
-            shading = std::uint16_t(painting.shadings.size());
+            shading = std::uint32_t(painting.shadings.size());
             const Picture* second = material->second.Source();
             if (second && !second->packing.texture) painting.Want(*second, 1);
         }
@@ -109,7 +109,7 @@ std::uint16_t Painter::RowFor(const Sprite& sprite, const Placement& placement, 
     const bool plain = effect == Effect::None && !shading;
     // Written as CoverageOf does, which most callers have just asked: the compiler then multiplies once.
     const float area = std::abs(placement.Determinant() * (AreaOf(box) * (brush.pixelsPerUnit * brush.pixelsPerUnit)));
-    if (plain && area > largeArea) [[unlikely]]
+    if (plain && area > largeArea && painting.drawable != 0) [[unlikely]]
         return PutLarge(sprite, placement, box, part, color, coverage);
     const Picture& picture = *sprite.Source();
     const std::uint16_t row = plain ? 0 : RowFor(sprite, placement, box.Size() / part.Size());
@@ -180,7 +180,7 @@ void Painter::PutLarge(const Sprite& sprite, const Placement& placement, const B
         put(solid);
     }
     painting.walls.push_back({placement(inBox(solid)), placement.z});
-    painting.pieces[first].wall = std::uint16_t(painting.walls.size()); // the hindmost of them, or it would hide the others
+    painting.pieces[first].wall = std::uint32_t(painting.walls.size()); // the hindmost of them, or it would hide the others
     inPiece = false;
     blend = Blend::Normal;
 }

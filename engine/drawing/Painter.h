@@ -53,6 +53,8 @@ public:
     // These two hold for the rest of this drawable, in place of what its material says.
     void UseEffect(Effect effect, Value first = {}, Value second = {});
     void UseBlend(Blend blend);
+    // Before its first quad: each is a thing of its own, and no gap shows if one moves a little later than the next.
+    void Scatter() { painting.drawable = 0; }
 
     // For whoever calls Draw: fill in the brush, then Begin.
     Brush brush;
@@ -74,7 +76,7 @@ private:
     Blend blend = Blend::Normal;
     Effect effect = Effect::None;
     Value firstValue, secondValue;
-    std::uint16_t shading = 0;
+    std::uint32_t shading = 0;
     bool inPiece = false;
     float margin = 0; // while there is a shading
 };

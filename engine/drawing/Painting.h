@@ -43,11 +43,11 @@ struct Painting {
         const Texture* texture;
         const Clip* clip;
         std::uint32_t first, count;
-        std::uint16_t shading; // counted from 1
+        std::uint32_t drawable;      // the same number for all that it draws; 0 if each quad is a thing of its own
+        std::uint32_t shading, wall; // counted from 1
         std::uint8_t audience;
         std::uint8_t blend, effect;
-        bool masked;
-        std::uint16_t wall; // counted from 1; the last field leaves no gap, so that pieces compare as bytes
+        bool masked; // no gap is left, so that pieces compare as bytes
     };
     // A box of the world through which nothing shines.
     struct Wall {
@@ -86,6 +86,7 @@ struct Painting {
         piece.texture = texture;
         piece.clip = clip;
         piece.first = quads;
+        piece.drawable = drawable;
         piece.audience = audience;
         return piece;
     }
@@ -98,6 +99,7 @@ struct Painting {
 
     std::vector<Vertex> vertices; // only grows; `quads` says how much is in use
     std::uint32_t quads = 0;
+    std::uint32_t drawable = 1; // of the next piece
     std::vector<Piece> pieces;
     std::vector<Row> rows;
     std::vector<Shading> shadings;

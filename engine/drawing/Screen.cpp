@@ -11,9 +11,6 @@
 
 namespace engine {
 
-// Without the focus; otherwise a third of it.
-constexpr double longestBetweenSlowSteps = 0.285;
-
 Screen::Screen(Scope& scope) : System(scope) {}
 
 Screen::~Screen() = default;
@@ -83,10 +80,10 @@ void Screen::Draw() {
 void Screen::FollowChanges() {
     const Engine& engine = Engine::Current();
     const Clock& clock = engine.App().GetClock();
-    const float patience = engine.Focused() ? 1 / 3.f : 1;
-    const bool slowOnesToo = engine.Get<Pace>().Hurries() || clock.realTime >= slowOnesAreDue;
-    if (slowOnesToo) slowOnesAreDue = clock.realTime + longestBetweenSlowSteps * patience;
-    changes.Follow(renderer->Taken(), Views(), slowOnesToo ? 0 : Changes::farthestBehind * patience);
+    const Pace& pace = engine.Get<Pace>();
+    const bool slowOnesToo = pace.Hurries() || clock.realTime >= slowOnesAreDue;
+    if (slowOnesToo) slowOnesAreDue = clock.realTime + pace.GetPatience().seconds;
+    changes.Follow(renderer->Taken(), Views(), slowOnesToo ? 0 : pace.GetPatience().heights);
 
     std::vector<Color> now;
     for (const Ref<Camera>& camera : Cameras()) {

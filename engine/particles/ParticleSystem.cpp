@@ -198,6 +198,7 @@ Color ParticleSystem::ColorAt(float lived) const {
 
 void ParticleSystem::Draw(Painter& painter) const {
     const Placement space = worldSpace ? Placement{.z = painter.Placed().z} : painter.Placed();
+    painter.Scatter();
     for (const Particle& particle : particles) {
         const Sprite& sprite = particle.sprite < sprites.size() ? sprites[particle.sprite] : Sprite::White();
         if (!sprite) continue;
