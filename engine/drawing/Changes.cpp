@@ -101,11 +101,11 @@ void Changes::Add(const Mark& mark) {
                screen));
 }
 
-// Joins it with those beside which it would be drawn twice, or when there are too many.
+// Joins it with those beside which it would be drawn twice, and with the nearest when there are too many.
 void Changes::AddArea(Box area) {
+    if (AreaOf(area) == 0) return;
     const auto joined = [&](const Box& other) { return other.With(area.min).With(area.max); };
     const auto growth = [&](const Box& other) { return AreaOf(joined(other)) - AreaOf(other) - AreaOf(area); };
-    if (AreaOf(area) == 0) return;
     while (!areas.empty()) {
         const auto nearest = std::ranges::min_element(areas, {}, growth);
         if (growth(*nearest) > 0 && areas.size() < mostAreas) break;

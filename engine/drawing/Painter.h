@@ -53,7 +53,7 @@ public:
     // These two hold for the rest of this drawable, in place of what its material says.
     void UseEffect(Effect effect, Value first = {}, Value second = {});
     void UseBlend(Blend blend);
-    // Before its first quad: each is a thing of its own, and no gap shows if one moves a little later than the next.
+    // Before its first quad: each is a thing of its own, drawn in one piece, and may lag a little behind the next.
     void Scatter() { painting.drawable = 0; }
 
     // For whoever calls Draw: fill in the brush, then Begin.
