@@ -8,7 +8,8 @@ namespace engine {
 namespace {
 
 constexpr float unseen = 0.2f;                       // of a pixel; it adds up until it is drawn
-constexpr std::size_t mostAreas = 3;                 // each costs a round through all that is shown, and memory for it
+constexpr std::size_t mostAreas = 3;                 // each costs memory
+constexpr float costOfArea = 0.08f;                  // of the screen: a round through all that is shown
 constexpr float mostInParts = 0.8f;                  // of the screen
 constexpr int fewInARow = 5, restFromComparing = 20; // frames
 
@@ -101,14 +102,14 @@ void Changes::Add(const Mark& mark) {
                screen));
 }
 
-// Joins it with those beside which it would be drawn twice, and with the nearest when there are too many.
+// Joins it with the nearest, as long as that costs less than to draw both, or there are too many.
 void Changes::AddArea(Box area) {
     if (AreaOf(area) == 0) return;
     const auto joined = [&](const Box& other) { return other.With(area.min).With(area.max); };
     const auto growth = [&](const Box& other) { return AreaOf(joined(other)) - AreaOf(other) - AreaOf(area); };
     while (!areas.empty()) {
         const auto nearest = std::ranges::min_element(areas, {}, growth);
-        if (growth(*nearest) > 0 && areas.size() < mostAreas) break;
+        if (growth(*nearest) > costOfArea * AreaOf(screen) && areas.size() < mostAreas) break;
         area = joined(*nearest);
         areas.erase(nearest);
     }
