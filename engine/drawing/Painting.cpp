@@ -4,6 +4,7 @@ namespace engine {
 
 void Painting::Clear() {
     quads = 0;
+    drawable = 1;
     lastPieces.swap(pieces);
     lastSequence.swap(sequence);
     pieces.clear();
