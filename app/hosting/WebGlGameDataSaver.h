@@ -1,6 +1,6 @@
 // The progress store of all games and of the catalog: one text for each account and id, on the device and on the back end.
-// Which copy stays where the two differ is decided by backend/ProgressCopies.h. It keeps no connection of its own: the back-end
-// service sends for it.
+// How the two come together where they differ is told in backend/ProgressCopies.h. It keeps no connection of its own: the
+// back-end service sends for it.
 #pragma once
 #include "engine/flow/Task.h"
 
