@@ -30,8 +30,13 @@ extern "C" int fdatasync(int file) {
     const std::lock_guard held(lock);
     const std::filesystem::path opened = "/proc/self/fd/" + ToText(file);
     const std::string name = std::filesystem::read_symlink(opened).filename();
-    std::string content(is_regular_file(opened) ? file_size(opened) : 0, '\0'); // or it is a folder
-    content.resize(std::max<ssize_t>(pread(file, content.data(), content.size(), 0), 0));
+    std::string content;
+    std::size_t size = 0;
+    do { // a log that is being emptied reads short, but no disk keeps half of that
+        size = is_regular_file(opened) ? file_size(opened) : 0; // or it is a folder
+        content.resize(size);
+        content.resize(std::max<ssize_t>(pread(file, content.data(), size, 0), 0));
+    } while (content.size() < size);
     synced[name] = std::move(content);
     return int(syscall(SYS_fdatasync, file));
 }
