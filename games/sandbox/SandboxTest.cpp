@@ -191,6 +191,23 @@ TEST_F(Sandbox, ACarTakesItsRiderAlongAndTheViewFollows) {
     EXPECT_TRUE(Loop().IsOnScreen(*kitten.object));
 }
 
+TEST_F(Sandbox, BehindARideTheFoodCartItsFoodAndTheRideCanAllBeTouched) {
+    OpenQuiet("park").object->Destroy();
+    Object& cart = At("Cart");
+    for (const auto& [ride, x] : {std::pair("Slide", -19.4f), std::pair("Swing", -6.2f), std::pair("Wheel", 14.9f)}) {
+        SCOPED_TRACE(ride);
+        cart.position.x = x;
+        game.Play(0.1f);
+        for (const char* slot : {"Cart/Slot1", "Cart/Slot2", "Cart/Slot3"}) Carry(*At(slot).Get<Attachable>().attached, {x, 2.2f});
+        Tap(At(ride));
+        EXPECT_EQ(At(ride).Get<Figure>().Playing(1), "track-tap");
+        LookAt(x);
+        const Vector grip = game.ScreenPointOf(cart);
+        game.Drag(grip, grip + Vector{100, 0});
+        EXPECT_GT(cart.position.x, x + 1);
+    }
+}
+
 TEST_F(Sandbox, AKittenEatsPlaysAndChangesHats) {
     Draggable& kitten = OpenQuiet("park");
     const Vector beside = kitten.object->position + Vector{0.5f, 0.5f};
