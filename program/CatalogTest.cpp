@@ -102,6 +102,23 @@ TEST_F(Catalog, WhatTheAppHasStoredAfterAVisitIsOutOfThePagesReach) {
         EXPECT_EQ(PlayerPrefsHelper::SavePrefs(key, "forged"), key == TileCatalogInitializer::WEB_INFO_KEY) << key;
 }
 
+TEST(CatalogGuide, IsHeardOutThoughTheWindowLosesTheFocusInEveryLine) {
+    WholeApp app;
+    app.options.language = Language::Rus;
+    ASSERT_TRUE(app.StartsToCatalog());
+    const Mixer& mixer = app->Get<Mixer>();
+    for (const char* line : {"Catalog_step_1_teller", "Catalog_step_2_gravik_1", "Catalog_step_3_gravik_2"}) {
+        const auto sounds = [&] { return std::ranges::count(mixer.Sounding(), line) > 0; };
+        ASSERT_TRUE(app.PlayUntil(sounds, 10)) << line;
+        app.Play(0.5f);
+        app->SetFocus(false);
+        app.Play(10);
+        app->SetFocus(true);
+        EXPECT_TRUE(app.PlayUntil(sounds, 1)) << line;
+    }
+    EXPECT_TRUE(app.PlayUntil([] { return RealmDatabase::ReadInt("newYearOnboardingComplete").Or(std::nullopt) == 1; }, 10));
+}
+
 TEST_F(Catalog, EveryIslandIsBuiltByItsGamesAndKeepsItsLevel) {
     for (const MainContainerItem& section : Packaged().Content) {
         const auto level = [&] { return dynamic_cast<IslandView&>(app.Cell(section.TechName)).Level(); };

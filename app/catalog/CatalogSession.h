@@ -15,6 +15,10 @@ struct CatalogSession : CatalogServices {
     bool IslandsMaxed() const { return featureFlags && featureFlags("catalog_islands_maxed"); }
     bool IsEnglish() const { return engine::EqualsIgnoringCase(start.Language, "eng"); }
     std::string LanguageCode() const { return IsEnglish() ? "en" : "ru"; }
+    // Goes on when nobody speaks, or speaks any more.
+    engine::ConditionWait Silence() const {
+        return engine::Until([sounds = sounds] { return !sounds->IsSpeaking(); });
+    }
     // The finger taps on it for a while.
     void PointAt(engine::Object& target, engine::Vector at = {}) const {
         hand->Show({.target = target, .hideAfter = 3, .positionOffset = at, .forceUpdate = true});

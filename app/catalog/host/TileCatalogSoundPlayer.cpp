@@ -13,6 +13,11 @@ float TileCatalogSoundPlayer::PlaySoundById(const std::string& id, const std::st
     return -1;
 }
 
+bool TileCatalogSoundPlayer::IsSpeaking() const {
+    const Ref<AudioSystem> audio = AudioSystem::Instance();
+    return audio && audio->GetChannelStatus(AudioChannelType::Voice) == AudioChannelStatus::Busy;
+}
+
 void TileCatalogSoundPlayer::StopSoundById(const std::string& id, const std::string& channel) {
     SendFromCatalog(StopSoundMessage(id, channel));
 }

@@ -13,6 +13,7 @@ class TileCatalogSoundPlayer : public common::ISoundPlayer {
 public:
     // Always -1: a message does not tell the clip's length.
     float PlaySoundById(const std::string& id, const std::string& channel = "fx", bool loop = false) override;
+    bool IsSpeaking() const override;
     void StopSoundById(const std::string& id, const std::string& channel);
     void AddModuleSounds(const std::string& soundConfig) override;
     engine::Task<> PreloadModuleSounds(std::string soundConfig) override;

@@ -52,18 +52,20 @@ void GravikViewController::ShowForBubbleAnimation() {
     Act(Random(ideaAnimations));
 }
 
-void GravikViewController::Say(const std::string& phrase, const std::string& gesture) {
+Task<> GravikViewController::Say(std::string phrase, std::string gesture) {
+    const Task<> leastTime = AsTask(*this, RealSeconds(lineSeconds));
     session->sounds->PlaySoundById(phrase, "voice");
-    _skeleton->Play("lipsync");
+    _skeleton->Loop("lipsync");
     _skeleton->Play(gesture, {.track = 1});
+    co_await session->Silence();
+    _skeleton->Stop();
+    co_await leastTime;
 }
 
 Task<> GravikViewController::PlayOnboardingAnimations() {
     CallOff();
-    Say("Catalog_step_2_gravik_1", "catalog_idea");
-    co_await RealSeconds(lineSeconds);
-    Say("Catalog_step_3_gravik_2", "catalog_idle2");
-    co_await RealSeconds(lineSeconds);
+    co_await Say("Catalog_step_2_gravik_1", "catalog_idea");
+    co_await Say("Catalog_step_3_gravik_2", "catalog_idle2");
     _skeleton->Stop(1);
     PlayIdleAnimation();
 }

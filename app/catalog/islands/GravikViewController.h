@@ -22,7 +22,8 @@ public:
 private:
     // Once, or in a loop for so long.
     engine::Task<> Act(std::string animation, std::optional<float> seconds = {});
-    void Say(const std::string& phrase, const std::string& gesture);
+    // co_await goes on when it has been heard.
+    engine::Task<> Say(std::string phrase, std::string gesture);
     void CallOff();
     void PlayIdleAnimation();
 
