@@ -51,7 +51,7 @@ TEST(GamesInTheApp, AVoiceWaitsUntilTheWindowHasTheFocusAgain) {
     app.Play(0.3f);
     EXPECT_FALSE(app.PlayUntil(speaks, 20));
     app->SetFocus(true);
-    EXPECT_TRUE(app.PlayUntil(speaks, 0.6f));
+    EXPECT_TRUE(app.PlayUntil(speaks, 0.05f)) << "it would fall behind the game, whose clock goes on";
     EXPECT_GT(mixer.Gain(Mixer::master), 0.4f);
 }
 

@@ -36,11 +36,13 @@ Task<> PrepareAudioSystem(AppManager& app, Cmd::PrepareAudioSystem command) {
 }
 
 // Games say themselves what stands still while they are paused. What plays on, and the catalog's music, is not heard.
-// Voices wait meanwhile until they can be heard again, which is soon, as the game goes on at once.
+// Voices wait meanwhile until they can be heard again. That is at once, as the game goes on at once, and times what follows.
 void FollowPauses() {
+    constexpr float halfLevel = -6;
     Mixer& mixer = Mixer::Current();
-    if (CindralMessagesBroadcaster::ShouldPause()) mixer.Fade(Mixer::master, Mixer::silence, 2);
-    else mixer.Fade(Mixer::master, 0, 0.5f);
+    if (CindralMessagesBroadcaster::ShouldPause()) return mixer.Fade(Mixer::master, Mixer::silence, 2);
+    mixer.SetDecibels(Mixer::master, std::max(mixer.Decibels(Mixer::master), halfLevel));
+    mixer.Fade(Mixer::master, 0, 0.5f);
 }
 
 }
