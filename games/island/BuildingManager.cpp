@@ -18,8 +18,8 @@ using namespace shared;
 namespace island {
 
 // On the island nobody is ever interrupted.
-static void TryToSay(const Owner& owner, const std::string& line) {
-    Voice::Of(owner).Say(line, Busy::Skip);
+static Task<> TryToSay(const Owner& owner, const std::string& line) {
+    return Voice::Of(owner).Say(line, Busy::Skip);
 }
 
 void BuildingManager::Settings(SettingList& list) {
@@ -82,10 +82,10 @@ IslandProgressData BuildingManager::Record() const {
 Task<> BuildingManager::Greet() {
     if (record.choiceCount > 0) {
         idle->Restart();
-        co_return TryToSay(*this, "hello");
+        co_return void(TryToSay(*this, "hello"));
     }
-    TryToSay(*this, "island2_first_start");
-    co_await Seconds(9);
+    // The island lives on while the window has no focus, but a line then waits, and would cost the next one.
+    co_await AllOf(*this, Seconds(9), TryToSay(*this, "island2_first_start"));
     co_await Until([this] { return !choiceManager->IsOpen(); });
     hand->Tap(*marker->object);
     TryToSay(*this, "island2_stage_open");
@@ -124,15 +124,14 @@ Task<> BuildingManager::Build(Style choice) {
     co_await choiceManager->SendChoice();
     const Ref<Building> building = co_await point->Build();
     Analytics::Current().Victory();
-    if (!building->sPhrase.empty()) Voice::Of(*this).Say(building->sPhrase, Busy::Queue);
-    co_await Seconds(4);
+    const Task<> named = building->sPhrase.empty() ? Task<>() : Voice::Of(*this).Say(building->sPhrase, Busy::Queue);
+    co_await AllOf(*this, Seconds(4), named);
     if (first) EndFirstVisit();
 }
 
 // The hand shows the way home, until the child touches anything.
 Task<> BuildingManager::EndFirstVisit() {
-    TryToSay(*this, "island2_first_build_finish");
-    co_await Seconds(7);
+    co_await AllOf(*this, Seconds(7), TryToSay(*this, "island2_first_build_finish"));
     idle->Restart();
     TryToSay(*this, "island2_finish_first_visit");
     hand->Tap(Visit::Of(*this).BackButtonPlace() + Vector{0.2f, -0.2f});

@@ -78,6 +78,22 @@ TEST_F(IslandVisit, TheFirstDayFromTheGreetingToTheWayHome) {
               R"("cafe","fountain","playground","boat"],"buildingsInfo":["0-1","1-2","0-1","0-1","0-1","0-1","0-1","0-1"]})");
 }
 
+TEST_F(IslandVisit, WhoLooksAwayMissesNoLineOfTheFirstDay) {
+    const auto hearAfterAPause = [&](const std::string& line) {
+        ASSERT_TRUE(game.PlayUntil([&] { return TimesPlayed(line) == 1; }, 20)) << line;
+        game.Get<Mixer>().SetDecibels(Mixer::master, Mixer::silence); // as the app does without the focus
+        game.Play(15);
+        game.Get<Mixer>().SetDecibels(Mixer::master, 0);
+    };
+    host->Start();
+    hearAfterAPause("island2_first_start");
+    hearAfterAPause("island2_stage_open");
+    Choose("Right");
+    hearAfterAPause("house-1-2");
+    hearAfterAPause("island2_first_build_finish");
+    hearAfterAPause("island2_finish_first_visit");
+}
+
 TEST_F(IslandVisit, TheShiningRuinOpensTheWindowsAndTheMascotBetweenThemOnlyAnswers) {
     Start();
     const auto open = [&] { return At("Choice/Closer").Active(); };

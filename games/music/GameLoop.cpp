@@ -173,8 +173,7 @@ Task<> GameLoop::Celebrate() {
     Object& mascot = *gravik->object;
     mascot.MoveInWorldTo(mascot.WorldPosition() - Vector{0, 10}, 1, Ease::InOutQuad);
     victory->animateWin();
-    Voice::Of(*this).Say("victory", Busy::Queue);
-    co_await Seconds(6);
+    co_await AllOf(*this, Seconds(6), Voice::Of(*this).Say("victory", Busy::Queue));
 }
 
 }

@@ -10,6 +10,7 @@
 using namespace engine;
 using namespace music;
 using testing::ElementsAre;
+using testing::IsEmpty;
 
 namespace {
 
@@ -123,6 +124,19 @@ TEST_F(MusicVisit, ThePantherScaresAllAwayAndStaysAwayFromTheLastOne) {
     EXPECT_EQ(TimesPlayed("scared_1") + TimesPlayed("scared_2"), 1);
     game.Play(5);
     EXPECT_FALSE(game.PlayUntil([&] { return bool(Peeking(true)); }, 40));
+}
+
+TEST_F(MusicVisit, WhoLooksAwayAtTheEndStillHearsTheVictory) {
+    Levels().resize(1);
+    TapNext();
+    TapNext();
+    ASSERT_TRUE(game.PlayUntil([&] { return host->Events().back() == "Victory"; }, 20));
+    host->SetPaused(true);
+    game.Play(10);
+    EXPECT_THAT(host->WaysOut(), IsEmpty());
+    host->SetPaused(false);
+    game.Play(5);
+    EXPECT_EQ(host->WaysOut().size(), 1u);
 }
 
 TEST_F(MusicVisit, ALevelWithoutOpenHolesPassesAndNoVictoryComesAfterBack) {
