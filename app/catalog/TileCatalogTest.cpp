@@ -9,6 +9,7 @@
 #include "app/catalog/tiles/CellItem.h"
 #include "common/widgets/ErrorPopup.h"
 #include "engine/canvas/Label.h"
+#include "engine/canvas/Panel.h"
 
 using namespace engine;
 using namespace app::catalog;
@@ -190,6 +191,15 @@ TEST_F(Catalog, APictureIsTriedFourTimesAndShownOnWhicheverTryItComes) {
     Show(config);
     EXPECT_TRUE(WaitUntil([&] { return Logged("could not download sprite") == 1; }));
     EXPECT_EQ(heard->downloads.size(), 8);
+}
+
+TEST_F(Catalog, ATilesGroundGoesOnlyBehindAPictureThatHidesIt) {
+    for (const auto& [picture, hides] :
+         {std::pair{"catalog/memory.svg", true}, {"mirror/caps/sea.svg", false}, {"mirror/paintings/sea.jpg", true}, {"none", false}}) {
+        Show(Config({Section("one", "", {Format(R"({{"tech-name": "a", "bigImg": "main-cdn://{0}"}})", picture)})}));
+        const Panel& ground = Cell("a").object->Get<Panel>();
+        EXPECT_EQ(WaitUntil([&] { return !ground.shown; }, hides ? 30 : 1), hides) << picture;
+    }
 }
 
 TEST_F(Catalog, ThePicturesWhereTheChildComesBackAreFetchedFirst) {

@@ -76,10 +76,12 @@ Task<> CellItem::LoadPicture() {
     if (url.empty()) co_return;
     const float share = (_isSmall ? smallLayout : bigLayout).pictureShare;
     const Sprite drawing = co_await CatalogHelper::LoadSprite(*this, session->downloader, url);
+    if (!drawing) co_return;
     // The pixels of all far tiles would take 40 MB. A small picture does where the strip flies past.
     const Sprite small = co_await CatalogHelper::Rasterised(*this, drawing, smallPixelHeight);
+    const bool hidesGround = co_await CatalogHelper::IsOpaque(*this, drawing, smallPixelHeight);
     _img->color.a = 0;
-    _img->FadeTo(1, 0.25f).OnComplete([this] { object->Get<Panel>().shown = false; }); // nothing of it is left to see
+    _img->FadeTo(1, 0.25f).OnComplete([this, hidesGround] { object->Get<Panel>().shown = !hidesGround; });
     while (true) {
         _img->sprite = small;
         _img->shown = true;
