@@ -57,12 +57,12 @@ Task<> MainGameManager::PreviewScene(bool flight) {
     co_await Seconds(0.5);
 }
 
-// The hand leads down past all that holds more balls.
+// The hand leads down through all that holds more balls, and ends in the last.
 void MainGameManager::Teach(const CellGrid& grid) {
     std::vector<Vector> way{{0, top - 1}};
     for (const CellObject& nest : grid.All("spawnPoint") | std::views::reverse)
         way.push_back(objectGenerator->object->ToWorld(nest.Cell() + Vector::Both(0.5f)));
-    way.push_back(way.back() - Vector{0, 2});
+    way.push_back(way.back() - Vector{0, 0.8f});
     hand->Drag(std::move(way));
     Voice::Of(*this).Say("tutorial_intro");
 }
