@@ -189,15 +189,17 @@ TEST_F(DinerVisit, WhoeverHasLearntAllIsStillShownWhatTheLevelWaitsFor) {
 TEST_F(DinerVisit, WhoeverWaitsComesIntoANarrowerWindow) {
     Start(R"({ "levelTutorialPlayed": true })");
     game.Play(3);
-    game.screenSize = {1024, 768};
-    game.Play(1);
-    const std::vector<Ref<Customer>> waiting = game.FindAll<Customer>();
-    EXPECT_EQ(waiting.size(), 4u);
-    for (const Ref<Customer>& customer : waiting) {
-        EXPECT_TRUE((Box{{}, game.screenSize}.Contains(OnScreen(*customer->object))));
-        for (const Ref<Customer>& other : waiting)
-            EXPECT_TRUE(other == customer || Distance(other->object->position, customer->object->position) > 1.5f)
-                << "one hides the other";
+    for (const Vector size : {Vector{1024, 768}, Vector{960, 1040}}) {
+        game.screenSize = size;
+        game.Play(1);
+        const std::vector<Ref<Customer>> waiting = game.FindAll<Customer>();
+        EXPECT_EQ(waiting.size(), 4u);
+        for (const Ref<Customer>& customer : waiting) {
+            EXPECT_TRUE((Box{{}, size}.Contains(OnScreen(*customer->object))));
+            for (const Ref<Customer>& other : waiting)
+                EXPECT_TRUE(other == customer || Distance(other->object->position, customer->object->position) > 1.7f)
+                    << "one hides the other";
+        }
     }
 }
 
