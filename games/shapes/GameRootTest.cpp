@@ -7,6 +7,7 @@
 #include "games/shared/hint/Hand.h"
 #include "games/shared/testing/GameTest.h"
 #include "games/shared/tuning/DeveloperButtons.h"
+#include "games/shared/visit/Visit.h"
 
 using namespace engine;
 using namespace shapes;
@@ -31,6 +32,16 @@ struct VillageVisit : shared::GameTest {
             if (rope->shape && bool(rope->slot) == fitting) return rope;
         return nullptr;
     }
+    // The back button and the houses that count.
+    void ExpectFreeCorners() {
+        const float back = shared::Visit::Of(*host->scope).BackButtonPlace().x, houses = At("Mark").position.x;
+        for (const Ref<RopeShape>& rope : game.FindAll<RopeShape>()) {
+            if (!rope->shape) continue;
+            const Box shape = rope->shape->Bounds();
+            EXPECT_GT(rope->shape->object->ToWorld(shape.min).x, back + 0.7f);
+            EXPECT_LT(rope->shape->object->ToWorld(shape.max).x, houses - 0.6f);
+        }
+    }
     void TapAllThatFit() {
         for (int taps = 0; Rope(true); ++taps) {
             ASSERT_LT(taps, 6) << "a shape cannot be reached";
@@ -41,6 +52,7 @@ struct VillageVisit : shared::GameTest {
     void BuildHouse() {
         const auto phases = game.Find<LevelForm>()->Phases();
         for (const Ref<PhaseContainer>& phase : phases) {
+            ExpectFreeCorners();
             TapAllThatFit();
             ASSERT_TRUE(game.PlayUntil([&] { return phase->Completed(); }, 3));
             if (phase != phases.back()) game.Play(2.5f);

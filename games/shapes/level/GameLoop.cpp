@@ -18,6 +18,8 @@ using namespace shared;
 
 namespace shapes {
 
+static constexpr float cornerWidth = 2.3f; // of the back button on the left, and of the houses that count on the right
+
 void GameLoop::Settings(SettingList& list) {
     list("mainCamera", mainCamera)("night", night)("stars", stars);
     list("levelAnchor", levelAnchor)("drawing", drawing)("ceiling", ceiling);
@@ -28,6 +30,7 @@ void GameLoop::Settings(SettingList& list) {
 void GameLoop::LateUpdate() {
     const Box view = mainCamera->WorldBounds();
     ceiling->position.y = view.max.y;
+    ceiling->scale = Vector::Both(std::min(1.f, (view.Size().x / 2 - cornerWidth) / halfRow));
     progressMark->position = view.max - Vector{1.4f, 1.3f};
 }
 
@@ -80,6 +83,7 @@ void GameLoop::LowerRow() {
     }
     const std::vector<float> offsets = RopeOffsets(widths, config.shapeDistance);
     for (std::size_t i = 0; i < ropes.size(); ++i) ropes[i]->object->position.x = offsets[i];
+    halfRow = offsets.back() + std::max(widths.front(), widths.back()) / 2;
 }
 
 Task<> GameLoop::RaiseRow() {

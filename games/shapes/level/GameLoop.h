@@ -62,6 +62,7 @@ private:
     engine::Ref<PhaseContainer> phase;
     engine::Completion<> phaseBuilt;
     std::vector<engine::Ref<RopeShape>> ropes; // from left to right
+    float halfRow = 1;                         // from the middle to its farther end; a row that is too wide is shown smaller
 };
 
 }
