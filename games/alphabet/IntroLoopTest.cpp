@@ -200,6 +200,31 @@ TEST_F(AlphabetVisit, ADoorsRowsLockOnlyWhereTheyRest) {
     EXPECT_EQ(MapSuccess(), "true");
 }
 
+TEST_F(AlphabetVisit, HoweverARowWasPushedTheHintBringsItHomeFromWhereItIsSeen) {
+    const float doorway = 6.7f;
+    for (const Vector screen : {Vector{1024, 768}, Vector{1680, 720}}) {
+        game.screenSize = screen;
+        AskForMapLevel(2);
+        Start("puzzle");
+        for (std::size_t opened = 0; opened < GameConfig::doors; ++opened) {
+            Await([&] { return !game.Find<PuzzlePhase>()->HintPath().empty(); });
+            PuzzlePhase& door = *game.Find<PuzzlePhase>();
+            while (!door.Solved()) {
+                const float height = door.HintPath()[0].y;
+                for (int push = 0; push < 11; ++push) { // once round, and on until it is hidden
+                    Drag({-1.5f, height}, {1.5f, height});
+                    EXPECT_LT(std::abs(door.HintPath()[0].x), doorway);
+                    EXPECT_LT(std::abs(door.HintPath()[1].x), doorway);
+                }
+                Drag(door.HintPath()[0], door.HintPath()[1]);
+                game.Play(0.6f);
+                ASSERT_TRUE(door.Solved() || door.HintPath()[0].y != height) << "that row is home";
+            }
+        }
+        ComeAgain();
+    }
+}
+
 TEST_F(AlphabetVisit, TheRowOfLettersLeadsToTracingAndRemembersTheLetter) {
     host->record.Set("language", "rus");
     Start("Tracing");

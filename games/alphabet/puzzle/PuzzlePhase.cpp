@@ -12,6 +12,7 @@ namespace alphabet {
 static constexpr int fixedRow = 1;
 static constexpr float zone = 0.5f, restTime = 0.5f; // how near to the middle a tile must rest, and how long
 static constexpr float largestScale = 8;
+static constexpr float inSight = 5.5f; // from the middle; the wall hides the stones that are farther away
 
 void PuzzlePhase::Settings(SettingList& list) {
     list("tile", tileTemplate)("lock", lock)("letterBox", letterBox)("stone", stone)("rows", rowCount);
@@ -126,9 +127,11 @@ bool PuzzlePhase::Solved() const {
 }
 
 std::vector<Vector> PuzzlePhase::HintPath() const {
-    for (const Row& row : rows)
-        if (playable && !row.completed && &row != &rows[fixedRow])
-            return {NearestMain(row).object->WorldPosition(), row.object->WorldPosition()};
+    for (const Row& row : rows) {
+        if (!playable || row.completed || &row == &rows[fixedRow]) continue;
+        const float away = NearestMain(row).object->position.x, from = std::clamp(away, -inSight, inSight);
+        return {row.object->ToWorld({from, 0}), row.object->ToWorld({from - away, 0})};
+    }
     return {};
 }
 
