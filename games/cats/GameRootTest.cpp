@@ -115,18 +115,18 @@ TEST_F(CatsVisit, TwoRefusalsBringHelp) {
 TEST_F(CatsVisit, ACatEatsARightBallWhileItStillAsksAndAWrongOneIsNoMistakeThen) {
     Start("shapes", "[1, 0, 0]");
     Monster& cat = Cat();
-    Offer(*cat.BubbleToEat(), cat);
-    const auto asks = [&] { return cat.GetState() == State::DeclareRequirement; };
-    ASSERT_TRUE(game.PlayUntil(asks));
     const auto& all = Level()->Bubbles();
     const auto drag = [&](const Bubble& bubble) {
         ASSERT_TRUE(game.PlayUntil([&] { return !bubble.Locked(); }));
         game.Drag(OnScreen(*bubble.object), OnScreen(cat.View().GetCenterPosition()), 0.1f);
     };
-    drag(**std::ranges::find_if(all, [&](auto one) { return !one->Info().Satisfies(cat.BubbleToEat()->Info()); }));
-    EXPECT_NE(cat.GetState(), State::RefuseToEat);
-    drag(*cat.BubbleToEat());
-    EXPECT_EQ(cat.GetState(), State::Eat);
+    for (const char* wish : {"its first wish", "the next"}) {
+        ASSERT_TRUE(game.PlayUntil([&] { return cat.GetState() == State::DeclareRequirement; })) << wish;
+        drag(**std::ranges::find_if(all, [&](auto one) { return !one->Info().Satisfies(cat.BubbleToEat()->Info()); }));
+        EXPECT_NE(cat.GetState(), State::RefuseToEat) << wish;
+        drag(*cat.BubbleToEat());
+        EXPECT_EQ(cat.GetState(), State::Eat) << wish;
+    }
 }
 
 TEST_F(CatsVisit, ATapIsAnsweredAndAnIdleChildIsSpokenTo) {

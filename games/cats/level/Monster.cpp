@@ -26,7 +26,7 @@ void Monster::BubblesSpawned(std::vector<Ref<Bubble>> all) {
     bubbles = std::move(all);
     for (const Ref<Bubble>& bubble : bubbles) bubble->freed.Subscribe(*this, [this, bubble] { Feed(*bubble); });
     ChooseBubble();
-    Speak();
+    DeclareRequirement();
 }
 
 void Monster::ChooseBubble() {

@@ -59,7 +59,7 @@ private:
     int weight = 0, wrongCount = 0;
     engine::Task<> voice;
     bool hasSpoken = false;
-    bool wishIsKnown = true; // not between a meal and the next request
+    bool wishIsKnown = false; // only when it has been heard
 };
 
 }
