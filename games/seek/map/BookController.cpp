@@ -9,6 +9,7 @@ using namespace engine;
 namespace seek {
 
 static constexpr float levelUpTime = 0.75f, hintDelay = 3, hintDuration = 3, hintCooldown = 20;
+static constexpr float restingAlpha = 0.35f; // of a button at the book's end
 
 void BookController::Settings(SettingList& list) {
     list("leftPage", leftPage)("rightPage", rightPage)("animatedLeftPage", animatedLeftPage)("animatedRightPage",
@@ -26,6 +27,7 @@ Task<int> BookController::Choose(Start given) {
         tile->tapped.Subscribe(*this, &BookController::OnTileTapped);
     Show(*leftPage, currentPage);
     Show(*rightPage, currentPage + 1);
+    ShowWhereItTurns();
     if (start.progressUpdated) ShowLevelUp();
     else ResetHint();
     return choice;
@@ -73,11 +75,20 @@ Task<> BookController::ShowLevelUp() {
 
 void BookController::PressPageButton(int way) {
     if (!buttonsActive) return;
-    const int next = currentPage + 2 * way;
-    const bool possible = next >= 0 && next < std::ssize(start.config.Pages);
+    const bool possible = CanTurn(way);
     PlaySound(*this, possible ? "kovinks_main_button_press" : "kovinks_main_button_disable");
     if (possible) Turn(way);
     ResetHint();
+}
+
+bool BookController::CanTurn(int way) const {
+    const int next = currentPage + 2 * way;
+    return next >= 0 && next < std::ssize(start.config.Pages);
+}
+
+void BookController::ShowWhereItTurns() {
+    previousPageButton->FadeTo(CanTurn(-1) ? 1 : restingAlpha, 0.3f);
+    nextPageButton->FadeTo(CanTurn(1) ? 1 : restingAlpha, 0.3f);
 }
 
 Task<> BookController::Turn(int way) {
@@ -88,6 +99,7 @@ Task<> BookController::Turn(int way) {
     PlaySound(*this, "kovinks_main_book_scroll");
     Show(lifted, currentPage + forward);
     currentPage += 2 * way;
+    ShowWhereItTurns();
     Show(*(forward ? rightPage : leftPage), currentPage + forward);
     Show(laid, currentPage + !forward);
 
@@ -122,8 +134,8 @@ Task<> BookController::Hint() {
     if (tile && (!lastHintShownAt || GetClock().time - *lastHintShownAt > hintCooldown)) PlayVoice(*this, "kovinks_tutor_5");
     const bool behind = start.currentLevel < start.config.FirstLevelOf(currentPage);
     hand->Show({.target = tile     ? Ref(*tile->object)
-                          : behind ? previousPageButton
-                                   : nextPageButton,
+                          : behind ? previousPageButton->object
+                                   : nextPageButton->object,
                 .hideAfter = tutorial ? std::nullopt : std::optional(hintDuration),
                 .asChild = false,
                 .onAnimationIteration =

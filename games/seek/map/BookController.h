@@ -31,13 +31,15 @@ private:
     void Show(PageController& view, int page) const { view.Setup(start.config, page, start.currentLevel); }
     engine::Task<> ShowLevelUp();
     void PressPageButton(int way);
+    bool CanTurn(int way) const;
+    void ShowWhereItTurns();
     engine::Task<> Turn(int way);
     void ResetHint();
     engine::Task<> Hint();
 
     engine::Ref<PageController> leftPage, rightPage;
     engine::Ref<PageController> animatedLeftPage, animatedRightPage; // the faces of the turning leaf, hinged at the spine
-    engine::Ref<engine::Object> previousPageButton, nextPageButton;
+    engine::Ref<engine::SpriteRenderer> previousPageButton, nextPageButton;
     engine::Ref<common::HintPointer> hand;
     engine::Ref<engine::Drawable> splash;
     engine::Template<> levelUpEffect;
