@@ -71,7 +71,7 @@ INSTANTIATE_TEST_SUITE_P(Cats, CatsVariant,
 TEST_F(CatsVisit, TheTutorialFeedsOnceAndTheChildGoesOnFromThere) {
     // The first request outlasts the two seconds that a cat speaks.
     const auto longClip = ReadFile(PackagedRoot() / "games/cats/remote/ambient/ambient_cats_ambient.ogg");
-    host->Content().Serve("/sounds-storage/cats/voice/en/cats/want_number_1.ogg", *longClip);
+    host->Content().Serve("/sounds-storage/cats/voice/en/cats/want_the_number_1.ogg", *longClip);
     Start("Numbers", "[4, 0, 9]");
     game.Tap(*Level()->Bubbles()[0]->object);
     EXPECT_THAT(host->Events(), ElementsAre("GameStart")) << "it is locked until the lesson is over";
