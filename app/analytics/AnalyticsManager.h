@@ -1,5 +1,5 @@
 // The hub through which every analytics event and user property passes. Any thread may log; the destinations get it on the
-// main thread, without e-mail addresses and phone numbers. What is logged before Init waits for it.
+// main thread, without e-mail addresses and phone numbers with +7. What is logged before Init waits for it.
 #pragma once
 #include "app/analytics/AnalyticsSubManagerBase.h"
 #include "engine/flow/SharedEvent.h"
