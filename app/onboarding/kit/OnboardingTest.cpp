@@ -209,7 +209,7 @@ TEST_F(Funnel, EveryWayOutAsksTheGateFirst) {
     const std::pair<std::function<void()>, const char*> ways[] = {
         {[&] { kit.Windows().ShowForceUpdateWindow({}), Tap("HelpL"); }, "help"},
         {[&] { kit.Windows().HandleHyperlink("unknown"), kit.Windows().HandleHyperlink("privacy"); }, "/privacy/en.html"},
-        {[&] { kit.Windows().HandleHyperlink("help_email"); }, "and%20we%20will%20help."},
+        {[&] { kit.Windows().HandleHyperlink("help_email"); }, "what%20happened%3A"},
         {[&] { kit.Windows().ShowAccountPopup(false, {}, Tells("out"), Tells("in")), Tap("LogoutButton"); }, "out"},
         {[&] {
              host.user.IsDefault = true, kit.Windows().ShowAccountPopup(false, {}, Tells("out"), Tells("in")),
