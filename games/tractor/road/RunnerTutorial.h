@@ -18,7 +18,7 @@ private:
     void EndTutorial();
 
     engine::Vector view{20, 9};
-    float startLine = -1.2f, endLine = -4;
+    float startLine = -1.8f, endLine = -3.45f; // the first lane and the second
 };
 
 }
