@@ -259,6 +259,22 @@ TEST_F(DigVisit, NoFingerDigsBeforePlayOrInAPauseAndAnIdleChildGetsATip) {
     EXPECT_EQ(TimesPlayed("inaction_0"), 1);
 }
 
+TEST_F(DigVisit, TheDragonAlsoEatsTheBallsThatComeAfterTheLiftHasLeft) {
+    StartAt(1);
+    Enter(1);
+    game.Play(0.5f);
+    const std::vector<Ref<Ball>> balls = game.FindAll<Ball>();
+    DropIntoDish(*balls.back());
+    Figure& dragon = At("Cave/Dragon").Get<Figure>();
+    ASSERT_TRUE(game.PlayUntil([&] { return game.Find<Dish>()->object->position.y < -8; }, 5));
+    balls.front()->object->SetWorldPosition({-5, -12});
+    ASSERT_TRUE(game.PlayUntil([&] { return dragon.Playing() == "Eat"; }, 5));
+    game.Play(0.1f);
+    EXPECT_TRUE(balls.front()) << "it flies into the mouth";
+    ASSERT_TRUE(game.PlayUntil([&] { return dragon.Playing() != "Eat"; }, 5));
+    EXPECT_FALSE(game.Find<Ball>());
+}
+
 TEST_F(DigVisit, APassedLevelWithoutAnEntryLeadsBackToTheMap) {
     StartAt(2);
     Enter(1);

@@ -17,12 +17,14 @@ void Dish::TriggerEntered(const Contact& contact) {
 
 Task<> Dish::MoveToPreviewPoint() {
     for (const Ref<Collider>& inside : Physics::Of(*this).Overlapping(*target))
-        if (const Ref<Ball> ball = inside->object->Find<Ball>()) {
-            ball->LeavePhysics();
-            ball->object->SetParent(*object);
-        }
+        if (const Ref<Ball> ball = inside->object->Find<Ball>()) Take(*ball);
     const Vector goal = bowlEndPoint->WorldPosition();
     return object->MoveInWorldTo(goal, Distance(object->WorldPosition(), goal) / speed, Ease::InOutSine);
+}
+
+void Dish::Take(Ball& ball) {
+    ball.LeavePhysics();
+    ball.object->SetParent(*object);
 }
 
 void Dish::TossBallsTo(Vector mouth, float seconds) {

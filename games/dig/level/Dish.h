@@ -4,6 +4,8 @@
 
 namespace dig {
 
+class Ball;
+
 class Dish : public engine::Component, public engine::ContactListener {
 public:
     // A ball that jumps out and falls in again is told again.
@@ -17,6 +19,8 @@ public:
     void ForceToPreviewPoint() { object->SetWorldPosition(bowlEndPoint->WorldPosition()); }
     // With the balls that lie in it.
     engine::Task<> MoveToPreviewPoint();
+    // It moves with the dish from now on, and meets nothing.
+    void Take(Ball& ball);
     // They fly there one after the other, and are gone.
     void TossBallsTo(engine::Vector mouth, float seconds);
 

@@ -162,6 +162,11 @@ Task<> MainGameManager::Celebrate(int stars) {
     camera->GlideTo(dragonView, 1.8f);
     co_await dish->MoveToPreviewPoint();
 
+    // Those that came too late for the lift lie about the cave. What is still in the sand would fall into the show.
+    for (const Ref<Ball>& late : entitiesFactory->object->FindAllBelow<Ball>())
+        if (Camera::Main()->WorldBounds().Contains(late->object->WorldPosition())) dish->Take(*late);
+    entitiesFactory->object->Destroy();
+
     const Task<> eating = dragon->Play("Eat");
     dish->TossBallsTo(dragonsMouth->WorldPosition(), 1.4f);
     co_await Seconds(0.5);
