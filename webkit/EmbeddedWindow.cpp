@@ -48,11 +48,6 @@ bool StartGtk() {
     return gdk_x11_get_default_xdisplay();
 }
 
-// SDL has not seen the pointer move over the page, and until it moves again would put a click where it last saw it.
-void NudgePointer(int first = 1) {
-    for (const int step : {first, -first}) XWarpPointer(XDisplay(), None, None, 0, 0, 0, 0, step, 0);
-}
-
 ::Window XWindowOf(GtkWidget* widget) {
     return gdk_x11_window_get_xid(gtk_widget_get_window(widget));
 }
@@ -80,12 +75,6 @@ EmbeddedWindow::EmbeddedWindow(unsigned long parent) : top(gtk_window_new(GTK_WI
         return FALSE;
     };
     g_signal_connect_swapped(top, "draw", G_CALLBACK(paint), this);
-    gtk_widget_add_events(top, GDK_LEAVE_NOTIFY_MASK);
-    const auto left = +[](const EmbeddedWindow* window, const GdkEventCrossing* how) -> gboolean {
-        if (how->mode == GDK_CROSSING_NORMAL && how->detail != GDK_NOTIFY_INFERIOR) window->PointerLeft(how->x, how->y);
-        return FALSE;
-    };
-    g_signal_connect_swapped(top, "leave-notify-event", G_CALLBACK(left), this);
     gtk_widget_realize(top);
     // No window manager looks after it, so nobody would tell GTK that a frame was drawn.
     gdk_x11_window_set_frame_sync_enabled(gtk_widget_get_window(top), FALSE);
@@ -95,7 +84,6 @@ EmbeddedWindow::EmbeddedWindow(unsigned long parent) : top(gtk_window_new(GTK_WI
 EmbeddedWindow::~EmbeddedWindow() {
     pagesInSight -= state != State::Hidden;
     gtk_widget_destroy(top);
-    if (state == State::Shown) NudgePointer();
     XFlush(XDisplay());
     engine::GraphicsContext::Get().MakeCurrent();
 }
@@ -130,7 +118,6 @@ void EmbeddedWindow::Arrange(State wanted, engine::WebMargins margins) {
     if (state == State::Hidden) gtk_widget_hide(top);
     else gtk_widget_show_all(top);
     MoveTo(area); // showing puts it where GTK believes it to be
-    if (before == State::Shown && before != state) NudgePointer();
     if (state == State::Shown && before != state && Engine::Current().Focused()) TakeKeyboard();
     XFlush(XDisplay());
     engine::GraphicsContext::Get().MakeCurrent();
@@ -182,13 +169,6 @@ void EmbeddedWindow::Paint(cairo_t* cairo, const Surface& surface, int x, int y)
     const double scale = gtk_widget_get_scale_factor(top);
     cairo_set_source_surface(cairo, surface.get(), x / scale, y / scale);
     cairo_paint(cairo);
-}
-
-// It is nudged away from the page, or it would leave again: outwards from the window's edge, inwards on what is kept on top.
-void EmbeddedWindow::PointerLeft(double x, double y) const {
-    const double scale = gtk_widget_get_scale_factor(top), middle = (placeOnTop.x + placeOnTop.width / 2) / scale;
-    const bool outside = x < 0 || y < 0 || x >= place.width / scale || y >= place.height / scale;
-    NudgePointer((outside ? x < 0 : x > middle) ? -1 : 1);
 }
 
 void EmbeddedWindow::MoveTo(Place wanted) {

@@ -39,7 +39,6 @@ private:
     Surface SurfaceOf(engine::Pixels pixels) const;
     void Paint(cairo_t* cairo, const Surface& surface, int x, int y) const;
     void LetThrough(const Place& hole);
-    void PointerLeft(double x, double y) const;
 
     GtkWidget *top, *content = nullptr;
     State state = State::Hidden;

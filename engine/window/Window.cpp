@@ -11,6 +11,7 @@
 #include "engine/storage/Folders.h"
 #include "engine/touch/Input.h"
 #include <SDL.h>
+#include <SDL_syswm.h>
 #include <thread>
 
 namespace engine {
@@ -68,6 +69,14 @@ bool MeansSelectAll(const SDL_Keysym& key) {
     return (key.mod & KMOD_CTRL) && (isLatin ? key.sym == SDLK_a : key.scancode == SDL_SCANCODE_A);
 }
 
+// SDL puts a click where it last saw the pointer, and does not see it leave a page, or the window move below it. It also
+// swallows a press if it has missed the release before. So the buttons are read from X, where there is one.
+int PrefersButtonsOfX(void*, SDL_Event* event) {
+    if (event->type != SDL_SYSWMEVENT) return event->type != SDL_MOUSEBUTTONDOWN && event->type != SDL_MOUSEBUTTONUP;
+    const int type = event->syswm.msg->msg.x11.event.type;
+    return type == ButtonPress || type == ButtonRelease;
+}
+
 // Hands what the system tells to the engine.
 class EventReader {
 public:
@@ -102,7 +111,12 @@ private:
         case SDL_WINDOWEVENT: return ReadWindow(event.window);
         case SDL_MOUSEMOTION: return ReadMotion(event.motion);
         case SDL_MOUSEBUTTONDOWN:
-        case SDL_MOUSEBUTTONUP: return ReadButton(event.button);
+        case SDL_MOUSEBUTTONUP:
+            return ReadButton(event.button.button, event.button.state == SDL_PRESSED, AtPoint(event.button.x, event.button.y));
+        case SDL_SYSWMEVENT: {
+            const XButtonEvent& button = event.syswm.msg->msg.x11.event.xbutton;
+            return ReadButton(button.button, button.type == ButtonPress, AtPoint(button.x, button.y));
+        }
         case SDL_MOUSEWHEEL: return ReadWheel(event.wheel);
         case SDL_FINGERDOWN:
         case SDL_FINGERMOTION:
@@ -131,10 +145,10 @@ private:
         if (event.state & SDL_BUTTON_LMASK) Move(mouseFinger, pointer);
     }
 
-    void ReadButton(const SDL_MouseButtonEvent& event) {
-        pointer = AtPoint(event.x, event.y);
-        if (event.button != SDL_BUTTON_LEFT) return;
-        if (event.state == SDL_PRESSED) Press(mouseFinger, pointer);
+    void ReadButton(unsigned button, bool pressed, Vector at) {
+        pointer = at;
+        if (button != SDL_BUTTON_LEFT) return;
+        if (pressed) Press(mouseFinger, pointer);
         else input.Release(mouseFinger);
     }
 
@@ -198,6 +212,10 @@ Result<std::unique_ptr<Window>> Window::Open(Engine& engine, const std::string& 
 }
 
 Window::Window(Engine& shown) : engine(shown) {
+    if (std::string_view(SDL_GetCurrentVideoDriver()) == "x11") {
+        SDL_EventState(SDL_SYSWMEVENT, SDL_ENABLE);
+        SDL_SetEventFilter(PrefersButtonsOfX, nullptr);
+    }
     SDL_SetWindowMinimumSize(SystemWindow(), 240, 240);
     SDL_ShowWindow(SystemWindow());
     SDL_GL_SetSwapInterval(0); // our clock sets the pace, not the display

@@ -56,11 +56,15 @@ void TestDisplay::PointAt(int x, int y) {
     XSync(Desktop(), False);
 }
 
+void TestDisplay::HoldButton(bool down) {
+    XTestFakeButtonEvent(Desktop(), 1, down, CurrentTime);
+    XSync(Desktop(), False);
+}
+
 bool TestDisplay::GameFeelsClick() {
     SDL_PumpEvents();
     SDL_FlushEvents(SDL_FIRSTEVENT, SDL_LASTEVENT);
-    for (const bool down : {true, false}) XTestFakeButtonEvent(Desktop(), 1, down, CurrentTime);
-    XSync(Desktop(), False);
+    for (const bool down : {true, false}) HoldButton(down);
     SDL_PumpEvents();
     SDL_Event click;
     return SDL_PeepEvents(&click, 1, SDL_GETEVENT, SDL_MOUSEBUTTONDOWN, SDL_MOUSEBUTTONDOWN) == 1;

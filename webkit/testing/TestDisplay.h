@@ -14,6 +14,7 @@ struct TestDisplay {
     // How many there are on the desktop.
     static int Windows();
     static void PointAt(int x, int y);
+    static void HoldButton(bool down);
     // A real click there; whether the game's window was told of it, rather than the page.
     static bool GameFeelsClick();
 };
