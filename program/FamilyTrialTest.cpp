@@ -10,7 +10,9 @@
 #include "engine/base/Random.h"
 #include "games/alphabet/content/GameProgress.h"
 #include "games/blocks/rules/UserProgress.h"
+#include "games/bridges/BridgesCourse.h"
 #include "games/cats/Progress.h"
+#include "games/chef/GameProgress.h"
 #include "games/diner/Records.h"
 #include "games/dots/UserProgress.h"
 #include "games/gamemap/ProgressionController.h"
@@ -92,6 +94,22 @@ const gamemap::MapConfig& Map() {
     return map;
 }
 
+const alphabet::GameConfig& Letters() {
+    static const alphabet::GameConfig letters = [] {
+        alphabet::GameConfig all{.alphabet = names};
+        for (const std::string& name : names) all.levels.push_back({.tracing_symbols = {name}});
+        return all;
+    }();
+    return letters;
+}
+
+shared::ReadingConfig ManyBridges() {
+    shared::ReadingConfig config;
+    config.Levels.resize(500);
+    return config;
+}
+
+// Where only a level's number is saved, no line is needed: the tractor's stands for all of those.
 const std::vector<Game> games{
     Plays<shared::StarProgress>(
         "maze",
@@ -130,6 +148,30 @@ const std::vector<Game> games{
         [](auto& record) {
             Earned earned;
             for (int i = 0; i < 3; ++i) earned.amounts[Format("game {0}", i)] = record.LevelOf(cats::MinigameName(i));
+            return earned;
+        }),
+    Plays<alphabet::GameProgress>(
+        "reading",
+        [](auto& record) {
+            record.FitTo(Letters());
+            record.selectedLevelIdx = RandomInteger(0, record.maxLevelIdx + 1);
+            record.FinishSelected(Letters(), false);
+        },
+        [](auto& record) {
+            record.FitTo(Letters());
+            Earned earned{.amounts = {{"level", record.maxLevelIdx}}};
+            for (const auto& [letter, plays] : record.symbolPlays) earned.amounts[letter] = plays;
+            return earned;
+        }),
+    Plays<bridges::BridgesProgressData>(
+        "bridges", [](auto& record) { bridges::BridgesCourse({ManyBridges(), {}}, record, [] {}).ChangeProgress(); },
+        [](auto& record) { return Earned{.amounts = {{"level", record.LastLevelId}}}; }),
+    Plays<chef::GameProgress>(
+        "gravikchef", [](auto& record) { ++record.Of(chef::DishKind(RandomInteger(0, 3))).completed; },
+        [](auto& record) {
+            Earned earned;
+            for (int dish = 0; dish < 3; ++dish)
+                earned.amounts[Format("dish {0}", dish)] = record.Of(chef::DishKind(dish)).completed;
             return earned;
         }),
     Plays<dots::UserProgress>(
@@ -274,7 +316,7 @@ const std::vector<Game> games{
             for (const Garden::Plant& plant : record.plants) colours.insert(plant.colour);
             return Earned{.round = record.gardens, .amounts = {{"colours", std::ssize(colours)}}};
         }),
-    {"reading", // a page that saves no JSON
+    {"poems", // a page that saves no JSON
      [](const std::string& text) { return Format("level {0}", text.empty() ? 1 : ParseInt(Split(text, " ")[1]).value() + 1); },
      [](const std::string& text) {
          return Earned{.amounts = {{"level", text.empty() ? 0 : ParseInt(Split(text, " ")[1]).value()}}};

@@ -14,13 +14,18 @@ std::int64_t Now() {
     return DateTime::UtcNow().UnixSeconds();
 }
 
-// What both have grown from; none if that is not known.
+std::string GameOf(const std::string& key) {
+    return key.substr(key.find('_') + 1);
+}
+
+// The copy that both ours and the server's have grown from; none if that is not known.
 std::optional<std::string> CommonCopy(const Copy& ours, const std::string& server, std::int64_t savedAt) {
     if (ours.sent == server) return server;
-    // Whoever saves later than we have seen a copy there has seen it, too, if their look did not take as long as it may. Anything
-    // else may have written over it, or the server was set back.
-    constexpr auto longestLook = std::int64_t(HttpClientWrapper::DEFAULT_TIMEOUT);
-    const bool follows = savedAt > ours.continuesSince + longestLook || savedAt <= 0;
+    // Every device reads the server's copy just before it replaces it. So a save that is later than the copy that we have seen
+    // there, by more than such a read can take, has grown from that copy. An earlier one may have replaced it unread, or the
+    // server has gone back to a backup.
+    constexpr auto longestRead = std::int64_t(HttpClientWrapper::DEFAULT_TIMEOUT);
+    const bool follows = savedAt > ours.continuesSince + longestRead || savedAt <= 0;
     return follows || ours.continues == server ? ours.continues : std::nullopt;
 }
 
@@ -40,7 +45,7 @@ bool Keep(const std::string& key, const std::string& progress, const std::option
     const Result<Copy> read = Read(key);
     if (!read) return false;
     Copy copy = *read;
-    copy.data = MergeProgress(grownFrom, progress, copy.data.value_or(""));
+    copy.data = MergeProgress(GameOf(key), grownFrom, progress, copy.data.value_or(""));
     copy.timeStamp = Now();
     return RealmDatabase::SaveWebGlGameData(key, copy);
 }
@@ -54,7 +59,7 @@ std::optional<std::string> Meet(const std::string& key, const GameProgressRespon
     const std::string ours = copy.data.value_or(""), theirs = server.Progress.value_or("");
     const std::int64_t savedAt = server.SavedAt.UnixSeconds();
 
-    const std::string merged = MergeProgress(CommonCopy(copy, theirs, savedAt), ours, theirs);
+    const std::string merged = MergeProgress(GameOf(key), CommonCopy(copy, theirs, savedAt), ours, theirs);
     const std::optional<std::string> goesUp = merged == theirs ? std::nullopt : std::optional(merged);
     const std::int64_t seenSince = copy.continues == theirs ? copy.continuesSince : std::max(savedAt, Now());
     copy = {merged, merged == ours ? copy.timeStamp : Now(), theirs, seenSince, goesUp};

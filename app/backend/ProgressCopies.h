@@ -16,12 +16,12 @@ engine::Result<Copy> Read(const std::string& key);
 
 // Keeps what a game has reached. `grownFrom` is what it had from here last: another device's may have come in since.
 bool Keep(const std::string& key, const std::string& progress, const std::optional<std::string>& grownFrom);
-// To be told whenever the server's copy has been looked at; it is empty if there is none. Puts the device's in order, and answers
-// what the server is to get now, if anything. `unkept` is what the device had no room for.
+// Call this whenever the server's copy was read; it is empty if there is none. It brings the device's copy up to date, and
+// answers what is to be sent to the server now, if anything. `unkept` is progress that the device had no room to store.
 std::optional<std::string> Meet(const std::string& key, const GameProgressResponse& server,
                                 const std::optional<std::string>& unkept = std::nullopt);
 
-// Brings up what the server is not known to have, of all games.
+// Sends the progress of all games that the server is not known to have.
 void SendWhatWaits(std::int64_t accountId, bool isSecondLook = false);
 
 }

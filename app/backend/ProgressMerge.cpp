@@ -11,8 +11,20 @@ namespace app {
 
 namespace {
 
-// With each of these, all else in a record begins anew.
-constexpr const char* rounds[] = {"iterationsCompleted", "GameCompletions", "gardens"};
+// What is special about a game's record. Most need no line here: docs/hosting.md tells which do.
+struct Special {
+    std::string_view gameId;
+    const char* round = nullptr;   // counts the rounds; with each of them, all else in the record begins anew
+    const char* subject = nullptr; // names the thing that a part of the record is about
+    const char* falling = nullptr; // of its two values the lower one stays
+};
+constexpr Special specials[] = {
+    {.gameId = "dots", .falling = "State"}, // 0 is a finished picture, 1 an open one
+    {.gameId = "game-map", .round = "iterationsCompleted", .subject = "gameId"},
+    {.gameId = "garden", .round = "gardens", .subject = "colour"},
+    {.gameId = "tindrels", .round = "GameCompletions"},
+    {.gameId = "velmira_map", .subject = "building"},
+};
 
 // As people sort: "level 9" comes before "level 10".
 bool IsHigher(const std::string& one, const std::string& other) {
@@ -25,18 +37,18 @@ bool IsHigher(const Json& one, const Json& other) {
 }
 
 std::string NameOf(const Json& thing) {
-    for (const char* name : {"Name", "idx", "VideoId"})
+    for (const char* name : {"Name", "idx"})
         if (const Json* known = thing.FindExact(name)) return known->Plain();
     return thing.AsText();
 }
 
-// Otherwise it is one of places, such as the styles of buildings.
+// Whether each item has a name of its own. Otherwise its place in the list tells which it is, as with the styles of buildings.
 bool IsOfThings(const Json& list) {
     std::unordered_set<std::string> names{""};
     return std::ranges::all_of(list.Items(), [&](const Json& item) { return names.insert(NameOf(item)).second; });
 }
 
-// What a record or a list is made of, by name or place.
+// The members of a record or the items of a list, by name or place.
 using Parts = std::vector<std::pair<std::string, const Json*>>;
 
 Parts PartsOf(const Json* value, bool byName = true) {
@@ -60,23 +72,23 @@ private:
     std::unordered_map<std::string_view, const Json*> known;
 };
 
-Json MergeChanged(const Json* common, const Json& ours, const Json& theirs);
+Json MergeChanged(const Special& game, const Json* common, const Json& ours, const Json& theirs);
 
 // None stands for a part that is not there.
-std::optional<Json> MergePart(const Json* common, const Json* ours, const Json* theirs) {
+std::optional<Json> MergePart(const Special& game, const Json* common, const Json* ours, const Json* theirs) {
     const auto same = [](const Json* one, const Json* other) { return one && other ? *one == *other : one == other; };
     const Json* chosen = ours ? ours : theirs;
     if (same(ours, theirs) || same(common, ours)) chosen = theirs;
     else if (same(common, theirs)) chosen = ours;
-    else if (ours && theirs) return MergeChanged(common, *ours, *theirs);
+    else if (ours && theirs) return MergeChanged(game, common, *ours, *theirs);
     return chosen ? std::optional(*chosen) : std::nullopt;
 }
 
-Json::Members MergeParts(const Parts& common, const Parts& ours, const Parts& theirs) {
+Json::Members MergeParts(const Special& game, const Parts& common, const Parts& ours, const Parts& theirs) {
     const Index before(common), here(ours), there(theirs);
     Json::Members all;
     const auto add = [&](const std::string& name, const Json* one, const Json* other) {
-        if (auto part = MergePart(before[name], one, other)) all.emplace_back(name, std::move(*part));
+        if (auto part = MergePart(game, before[name], one, other)) all.emplace_back(name, std::move(*part));
     };
     for (const auto& [name, part] : theirs) add(name, here[name], part);
     for (const auto& [name, part] : ours)
@@ -84,25 +96,24 @@ Json::Members MergeParts(const Parts& common, const Parts& ours, const Parts& th
     return all;
 }
 
-Json MergeRecords(const Json* common, const Json& ours, const Json& theirs) {
-    for (const char* round : rounds) {
+Json MergeRecords(const Special& game, const Json* common, const Json& ours, const Json& theirs) {
+    if (const char* round = game.round) {
         if (ours[round] != theirs[round]) return IsHigher(ours[round], theirs[round]) ? ours : theirs;
         if (common && (*common)[round] != ours[round]) common = nullptr;
     }
-    // What is known of one game, building or plant says nothing of another.
-    for (const char* subject : {"gameId", "building", "colour"})
+    // What is known of one thing says nothing of another.
+    if (const char* subject = game.subject)
         if (ours[subject].IsText() && theirs[subject].IsText() && ours[subject] != theirs[subject]) return theirs;
-    Json merged = MergeParts(PartsOf(common), PartsOf(&ours), PartsOf(&theirs));
-    // A picture that is finished, and a video that was seen, have the lower state.
-    if (!NameOf(ours).empty() && merged.FindExact("State"))
-        merged.Set("State", IsHigher(ours["State"], theirs["State"]) ? theirs["State"] : ours["State"]);
+    Json merged = MergeParts(game, PartsOf(common), PartsOf(&ours), PartsOf(&theirs));
+    if (const char* falling = game.falling; falling && merged.FindExact(falling))
+        merged.Set(falling, IsHigher(ours[falling], theirs[falling]) ? theirs[falling] : ours[falling]);
     return merged;
 }
 
-Json MergeLists(const Json* common, const Json& ours, const Json& theirs) {
+Json MergeLists(const Special& game, const Json* common, const Json& ours, const Json& theirs) {
     const bool byName = IsOfThings(ours) && IsOfThings(theirs) && (!common || IsOfThings(*common));
     Json::List items;
-    for (auto& [name, item] : MergeParts(PartsOf(common, byName), PartsOf(&ours, byName), PartsOf(&theirs, byName)))
+    for (auto& [name, item] : MergeParts(game, PartsOf(common, byName), PartsOf(&ours, byName), PartsOf(&theirs, byName)))
         items.push_back(std::move(item));
     return items;
 }
@@ -121,31 +132,33 @@ Json RecordOf(const Json& listAsText) {
     return counts;
 }
 
-Json MergeListsAsText(const Json* common, const Json& ours, const Json& theirs) {
+Json MergeListsAsText(const Special& game, const Json* common, const Json& ours, const Json& theirs) {
     const Json before = common ? RecordOf(*common) : Json();
-    const Json merged = MergeRecords(&before, RecordOf(ours), RecordOf(theirs));
+    const Json merged = MergeRecords(game, &before, RecordOf(ours), RecordOf(theirs));
     std::string text;
     for (const auto& [name, count] : merged.Entries()) text += name + count.AsText() + ",";
     return text;
 }
 
-Json MergeChanged(const Json* common, const Json& ours, const Json& theirs) {
-    if (ours.IsObject() && theirs.IsObject()) return MergeRecords(common, ours, theirs);
-    if (ours.IsList() && theirs.IsList()) return MergeLists(common, ours, theirs);
-    if (IsListAsText(ours) && IsListAsText(theirs)) return MergeListsAsText(common, ours, theirs);
+Json MergeChanged(const Special& game, const Json* common, const Json& ours, const Json& theirs) {
+    if (ours.IsObject() && theirs.IsObject()) return MergeRecords(game, common, ours, theirs);
+    if (ours.IsList() && theirs.IsList()) return MergeLists(game, common, ours, theirs);
+    if (IsListAsText(ours) && IsListAsText(theirs)) return MergeListsAsText(game, common, ours, theirs);
     return IsHigher(ours, theirs) ? ours : theirs;
 }
 
 }
 
-std::string MergeProgress(const std::optional<std::string>& common, const std::string& ours, const std::string& theirs) {
+std::string MergeProgress(std::string_view gameId, const std::optional<std::string>& common, const std::string& ours,
+                          const std::string& theirs) {
     if (theirs.empty()) return ours; // a server that has lost it, which no game means to say
     if (ours == theirs || common == ours || ours.empty()) return theirs; // most often, and web games have long texts
     if (common == theirs) return ours;
     const Result<Json> here = Json::Parse(ours), there = Json::Parse(theirs);
     if (!here || !there) return IsHigher(ours, theirs) ? ours : theirs;
     const Json before = Json::Parse(common.value_or("")).Or({});
-    const Json merged = MergeChanged(&before, *here, *there);
+    const auto* special = std::ranges::find(specials, gameId, &Special::gameId);
+    const Json merged = MergeChanged(special == std::end(specials) ? Special() : *special, &before, *here, *there);
     return merged == *there ? theirs : merged.Compact();
 }
 

@@ -1,14 +1,16 @@
-// Two copies of a game's progress that have both gone on are merged as version control does it: from the copy that both have
-// grown from. What only one side has changed since is taken from it, also if it fell or went away. Where both have changed it,
-// the higher value stays.
+// The three-way merge of a game's progress, as in version control: where two copies have both gone on, it compares each with the
+// copy that both have grown from. What only one side has changed since then is taken from that side, also if it fell or went
+// away. What both have changed keeps the higher value.
 #pragma once
 #include <optional>
 #include <string>
+#include <string_view>
 
 namespace app {
 
-// Without a common copy nothing counts as taken away. What is even, and the order of entries, is as in `theirs`: so two devices
-// that merge with the server's copy come to an end.
-std::string MergeProgress(const std::optional<std::string>& common, const std::string& ours, const std::string& theirs);
+// Without a common copy nothing counts as taken away. Where neither value is higher, and in the order of entries, `theirs` wins:
+// so two devices that merge with the server's copy soon agree.
+std::string MergeProgress(std::string_view gameId, const std::optional<std::string>& common, const std::string& ours,
+                          const std::string& theirs);
 
 }

@@ -92,7 +92,7 @@ Task<MigratedProgress> WebGlGameDataSaver::MigrateProgress(std::int64_t accountI
     if (old.empty() || marked.FindExact(migrationToken)) co_return {false, before};
     if (!marked.IsObject()) marked = Json::Members{{"progress", old}};
     marked.Set(migrationToken, true);
-    const std::string all = MergeProgress({}, old, before); // another device may have been first, and gone on
+    const std::string all = MergeProgress(gameId, {}, old, before); // another device may have been first, and gone on
     if (co_await SaveProgress(accountId, gameId, all)) SaveProgress(accountId, oldGameId, marked.Compact());
     co_return {true, all};
 }

@@ -31,7 +31,8 @@ public:
     engine::Task<MigratedProgress> MigrateProgress(std::int64_t accountId, std::string oldGameId, std::string gameId);
 
 private:
-    // What each game has of us, by the device's key. Its next save continues this, though another device's copy may have come.
+    // The progress that each game has loaded or saved last, by the device's key. Its next save has grown from that, even if
+    // another device's progress has come in since.
     std::map<std::string, std::string> inPlay;
 };
 
