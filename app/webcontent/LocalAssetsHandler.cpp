@@ -67,7 +67,9 @@ Task<> LocalAssetsHandler::HandleListAssets(std::vector<AssetInfo> assetInfos, O
 
 Task<> LocalAssetsHandler::Handle(AssetInfo info, OnProgress onProgress) {
     const std::string folder = info.AssetFolderName;
-    while (!underWay.insert(folder).second) co_await NextFrame();
+    TaskLock& handling = locks[folder];
+    while (handling.Locked()) co_await NextFrame();
+    const TaskLock::Token lock = handling.Take();
     try {
         if (!IsPlainName(folder)) throw std::runtime_error("that is no name for a folder");
         co_await (info.IsZip ? HandleZipAsset(info, onProgress) : HandleDirectoryAssets(info, onProgress));
@@ -75,7 +77,6 @@ Task<> LocalAssetsHandler::Handle(AssetInfo info, OnProgress onProgress) {
         DebugTarv::LogErrorFormat(DebugTag::Critical, "[LocalAssetsHandler.HandleListAssets] '{0}': {1}", folder, error.what());
         handledAssets[folder] = AssetsHandleState::Error;
     }
-    underWay.erase(folder);
 }
 
 Task<> LocalAssetsHandler::HandleZipAsset(AssetInfo info, OnProgress onProgress) {

@@ -4,6 +4,7 @@
 #include "app/webcontent/VersionNumber.h"
 #include "engine/base/Names.h"
 #include "engine/flow/Event.h"
+#include "engine/flow/TaskLock.h"
 #include "engine/flow/WorkGroup.h"
 
 namespace app {
@@ -61,7 +62,7 @@ private:
     engine::Task<> HandleDirectoryAssets(AssetInfo info, OnProgress onProgress);
 
     std::map<std::string, AssetsHandleState> handledAssets;
-    std::set<std::string> underWay;
+    std::map<std::string, engine::TaskLock> locks; // by folder
     engine::WorkGroup workers;
 };
 

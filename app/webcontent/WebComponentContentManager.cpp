@@ -62,13 +62,14 @@ Task<> WebComponentContentManager::PrepareToShow(WebComponentContext context, bo
                                                  bool convertBackgroundToForce) {
     const std::string name = context->DirectoryName();
     const auto decide = [&] { return PreCalculateUpgradeStrategy(*context, calculateUpdateStrategy, convertBackgroundToForce); };
+    TaskLock& upgrade = upgrades[name];
     UpgradeStrategy strategy = decide();
-    for (; upgrading.contains(name); strategy = decide()) {
+    for (; upgrade.Locked(); strategy = decide()) {
         if (strategy == UpgradeStrategy::UseLocal || strategy == UpgradeStrategy::BackgroundUpdate) co_return LetShow(*context);
-        co_await Until([&] { return !upgrading.contains(name); });
+        co_await Until([&] { return !upgrade.Locked(); });
     }
 
-    upgrading.insert(name);
+    TaskLock::Token lock = upgrade.Take();
     try {
         const Result<BundleFolders> folders = BundleFolders::Of(name, context->GetBundleInfo());
         if (!folders) throw std::runtime_error(folders.Why());
@@ -77,7 +78,7 @@ Task<> WebComponentContentManager::PrepareToShow(WebComponentContext context, bo
     } catch (const std::exception& error) {
         DebugTarv::LogErrorFormat(DebugTag::Critical, "[WebComponentContentManager.PrepareToShow] {0}: {1}", name, error.what());
     }
-    upgrading.erase(name);
+    lock.reset();
     context->Source.Complete(NO_VERSION);
 }
 

@@ -1,6 +1,7 @@
 // Keeps web bundles current: decides what a bundle needs before it is shown, and has that done (see docs/hosting.md).
 #pragma once
 #include "app/webcontent/BundleUpgrade.h"
+#include "engine/flow/TaskLock.h"
 
 namespace app {
 
@@ -26,7 +27,7 @@ private:
 
     engine::WorkGroup workers;
     const BundleUpgrade::Tools tools;
-    std::set<std::string> upgrading; // by folder
+    std::map<std::string, engine::TaskLock> upgrades; // by folder
 };
 
 }

@@ -13,6 +13,7 @@
 #include "app/webview/api/PageRoute.h"
 #include "app/webview/api/ShareSheet.h"
 #include "common/files/SystemUtils.h"
+#include "engine/flow/TaskLock.h"
 
 using namespace engine;
 using namespace common;
@@ -38,7 +39,7 @@ std::optional<ScreenOrientation> OrientationFrom(const std::string& text) {
 }
 
 // A turn covers the back button.
-Task<> LeaveTimeForAPress(std::shared_ptr<int>) {
+Task<> LeaveTimeForAPress(TaskLock::Token) {
     co_await RealSeconds(4);
 }
 
@@ -46,13 +47,11 @@ Task<Response> HandleRotate(Request request) {
     const std::optional<ScreenOrientation> orientation = OrientationFrom(Body(request).Text("orientation"));
     if (!orientation) return Ready(RespondOk());
     // The way back to the catalog waits behind all turns that were asked for.
-    static std::weak_ptr<int> underWay;
-    if (!underWay.expired()) return Ready(Respond400("the screen is turning"));
-    auto turn = std::make_shared<int>();
-    underWay = turn;
+    static TaskLock turning;
+    if (turning.Locked()) return Ready(Respond400("the screen is turning"));
     const Completion<Response> turned;
     const bool turns = DeviceScreenHelper::IsOrientationChanged(*orientation);
-    const auto done = [turned, turns, turn = std::move(turn)]() mutable {
+    const auto done = [turned, turns, turn = turning.Take()]() mutable {
         if (turns) LeaveTimeForAPress(turn);
         turn.reset();
         turned.Complete(RespondOk());

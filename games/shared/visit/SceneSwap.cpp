@@ -12,10 +12,10 @@ void SceneSwap::Settings(SettingList& list) {
 }
 
 Task<> SceneSwap::Swap(std::string path, std::optional<Vector> centre) {
-    while (swapping) co_await NextFrame();
-    swapping = true;
+    while (swapping.Locked()) co_await NextFrame();
+    TaskLock::Token lock = swapping.Take();
     co_await Cover(centre);
-    swapping = false;
+    lock.reset();
     Replace(path);
     Uncover();
 }

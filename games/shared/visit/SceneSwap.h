@@ -1,5 +1,6 @@
 // Lies in a game's root scene, and keeps one other scene beside it: the map, or a level.
 #pragma once
+#include "engine/flow/TaskLock.h"
 #include "engine/scene/Object.h"
 
 namespace common {
@@ -30,7 +31,7 @@ private:
 
     engine::Ref<common::Iris> iris; // none: scenes change at once
     engine::Ref<engine::Object> scene;
-    bool swapping = false;
+    engine::TaskLock swapping;
 };
 
 }
