@@ -61,7 +61,8 @@ struct DigVisit : shared::GameTest {
     }
     void DigTheRecordedWay(int level) {
         host->scope->resources.SearchFirst("games/dig/test-resources");
-        EXPECT_TRUE(Dig(LoadRecord<std::vector<std::vector<Vector>>>(*host->scope, "Solutions")->at(level)));
+        EXPECT_TRUE(Dig(LoadRecord<std::vector<std::vector<Vector>>>(*host->scope, "Solutions")->at(level)))
+            << "The balls do not follow the way to the exit that games/dig/test-resources/Solutions.json has for level " << level;
     }
     // All that the screen shows, column after column.
     void DigEverything() {
