@@ -241,16 +241,8 @@ void Animator::SetInt(std::string_view name, int value) {
     GetPlayer().Parameter(name, Kind::Int, "int") = value;
 }
 
-bool Animator::GetBool(std::string_view name) {
-    return GetPlayer().Parameter(name, Kind::Bool, "bool") != 0;
-}
-
 float Animator::GetFloat(std::string_view name) {
     return float(GetPlayer().Parameter(name, Kind::Float, "float"));
-}
-
-int Animator::GetInt(std::string_view name) {
-    return int(GetPlayer().Parameter(name, Kind::Int, "int"));
 }
 
 void Animator::SetTrigger(std::string_view name) {

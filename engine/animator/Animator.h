@@ -36,9 +36,7 @@ public:
     void SetBool(std::string_view name, bool value);
     void SetFloat(std::string_view name, float value);
     void SetInt(std::string_view name, int value);
-    bool GetBool(std::string_view name);
     float GetFloat(std::string_view name);
-    int GetInt(std::string_view name);
     // It stays set until a transition uses it.
     void SetTrigger(std::string_view name);
     void ResetTrigger(std::string_view name);

@@ -2,6 +2,7 @@
 #pragma once
 #include "engine/flow/Tween.h"
 #include "engine/scene/Scope.h"
+#include <set>
 
 namespace engine {
 
