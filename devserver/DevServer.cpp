@@ -230,7 +230,7 @@ bool DevServer::Hold(const std::shared_ptr<const Trouble>& trouble, double secon
     return !stopping;
 }
 
-// For who holds the lock.
+// The caller holds the lock.
 bool DevServer::IsOrdered(const Trouble& trouble) const {
     return std::ranges::any_of(orders, [&](const auto& order) { return order.second.trouble.get() == &trouble; });
 }

@@ -136,7 +136,8 @@ void BackendPersistentStorage::SaveResponse(const IWebCommand& command) {
     }
 }
 
-// What goes up is the device's copy as it is now. One that found no room there is weighed by itself.
+// Sends the device's copy as it is now, not as it was when the save was queued. A save that the device had no room for is
+// compared as it is.
 bool BackendPersistentStorage::Weigh(IWebCommand& write, const IWebCommand& look) {
     auto* save = dynamic_cast<ComSaveGameData*>(&write);
     const auto* load = look.As<ComLoadGameData>();

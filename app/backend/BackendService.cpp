@@ -60,8 +60,8 @@ void BackendService::ApplyVersionSupportedChanged(bool isSupported) {
     if (std::exchange(isVersionSupported, isSupported) != isSupported) VersionSupportedChanged.Raise(isSupported);
 }
 
-// Another device may have looked before a save of ours arrived, and written over it. And only of what was seen on the server is
-// it known that others go on from there.
+// Another device may have read the server's copy before our save arrived, and then replaced it. Besides, only a copy that we have
+// seen on the server counts as one that other devices go on from.
 Task<> BackendService::LookAgain(std::int64_t accountId) {
     const int save = ++savesAnswered;
     co_await RealSeconds(2);

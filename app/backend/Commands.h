@@ -125,9 +125,10 @@ struct ComSaveGameData : WebCommandApi<GameProgressResponse>, ICollapsible {
     std::optional<std::string> Data;
     std::int64_t UserId = 0;
     engine::DateTime Date;
-    // So what goes up is that copy, as it is by then. None in what earlier versions have stored.
+    // The device keeps a copy of this progress. That copy is sent then, with all that was added to it while the command waited.
+    // None in commands that earlier versions have stored.
     std::optional<bool> IsOnDevice;
-    // No other follows this one, or a server that keeps nothing would be asked for ever.
+    // No third one follows: a server that keeps nothing would be asked for ever.
     bool IsSecondLook = false;
 };
 

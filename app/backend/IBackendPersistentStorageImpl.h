@@ -1,5 +1,5 @@
-// Where the back-end client's records lie. Every operation is over when it returns. A failed read is no missing record, and
-// nobody writes in its place; those that answer with a plain optional are only ever read.
+// Where the back-end client's records lie. Every operation is over when it returns. A Result tells a failed read from a missing
+// record, so that nobody writes over what only could not be read.
 #pragma once
 #include "app/backend/sending/IQueueProxyPersistentStorage.h"
 #include "app/wire/AppModels.h"

@@ -23,7 +23,7 @@ public:
     ResponseApplier(const AppUpdater& loop, ConfigService& config, IExperimentsAudience& audience)
         : loop(loop), config(config), audience(audience) {}
 
-    // The server will not have what a parent has changed in the child's profile, and what it has instead is on its way.
+    // The server has refused a parent's change to the child's profile. What it has instead is being fetched.
     engine::Event<> ProfileEditRefused;
 
     // Otherwise the app stays in the language that it was started in, whatever the user's record says.

@@ -110,7 +110,7 @@ bool ConfigService::LoadDefault() {
 bool ConfigService::GenerateDefault() {
     const std::optional<std::string> generated = DefaultConfigGenerator::GenerateDefaultConfig(migrator.language, resources);
     if (!generated) return false;
-    // In the place of one that only could not be read, it would draw this device's experiments again.
+    // Not over a stored one that only could not be read: the device would change its groups in all experiments.
     if (RealmDatabase::LoadDefaultConfig()) RealmDatabase::SaveDefaultConfig(*generated);
     return UpdateConfig(*generated, UpdateType::Replace, UpdateReason::GENERATE_DEFAULT);
 }

@@ -14,7 +14,7 @@ public:
     using Text = const std::string&;
     // Whether a text is a document of its kind.
     using Reads = std::function<bool(Text)>;
-    // So long a text is left out with which a start went wrong. It may not have been the text's fault.
+    // After a start went wrong with a text, it is not used for so long. Then it gets another try: the fault may lie elsewhere.
     static constexpr int restHours = 24;
 
     // Without a folder nothing outlasts the program.
@@ -24,8 +24,8 @@ public:
     void StartBegins();
     // The catalog stands, or a game or question that leads to it: nobody can say any more that the start went wrong.
     void StartHasArrived();
-    // Somebody closes the app. Before a start usually arrives that says nothing about the texts; after it, the start may have
-    // hung, and the longer it did, or the more often, the sooner it counts as one in vain.
+    // Somebody closes the app before the start has arrived. If it took no longer than usual, that says nothing about the texts.
+    // Otherwise it may have hung: the longer it took, and the more often that happens, the sooner it counts as one in vain.
     void StartIsCutShort();
 
     // The text to run on. None stands for what is packaged.

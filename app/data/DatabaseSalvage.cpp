@@ -13,8 +13,8 @@ namespace {
 // Or a file that was cut short would not be opened.
 constexpr std::string_view readAllTheSame = "PRAGMA writable_schema = ON";
 
-// From both ends, up to the damage on either side. Where rows are out of order, the index finds some that lie behind: "+rowid"
-// asks the row itself.
+// Reads from both ends of the table, up to the damage on either side. The search for the next row trusts their order, which the
+// damage may have broken. So "+rowid" compares once more, without the search, and no row comes twice.
 std::set<std::int64_t> ReadableRows(Sqlite& database, const std::string& table, const std::string& key) {
     const struct {
         const char* next;

@@ -102,8 +102,8 @@ void MigrateCommandQueues(Sqlite& database, int oldVersion) {
     if (oldVersion < COMMAND_QUEUE_VERSION_WITH_ID) database.Run("UPDATE CommandQueuePersistedData SET id = 'blocking'");
 }
 
-// A time below 0 once marked what was saved without having seen the server's copy, and a record beside it when that began.
-// Later, of two copies that had both gone on, one was set aside.
+// Earlier versions marked progress that was saved without knowing the server's copy: by a time below 0, and by a record "…:began"
+// beside it. Later ones merged nothing, and kept the second of two copies in a record "…:set-aside".
 void MigrateProgress(Sqlite& database, int oldVersion) {
     if (oldVersion < ProgressMergesVersion) database.Run("DELETE FROM WebGlGamePersistedData WHERE _id LIKE '%:set-aside'");
     if (oldVersion >= ProgressContinuesVersion) return;

@@ -64,7 +64,7 @@ bool Changes::Differs(const Mark& now, const Mark& before, float tolerance) cons
     return false;
 }
 
-// To where it was drawn: in the marks, so that its steps add up, and in the painting, so that what is drawn anew beside it fits.
+// Back to where it was drawn: in the marks, so that small steps add up, and in the painting, so that it fits what lies beside it.
 void Changes::PutBack(Mark& now, const Mark& before, Painting& painting) {
     now.corners = before.corners;
     now.onScreen = before.onScreen;
@@ -76,8 +76,8 @@ void Changes::PutBack(Mark& now, const Mark& before, Painting& painting) {
     }
 }
 
-// The quads of one drawable stay behind together or go on together, else it would tear. What two views show always goes on, since
-// the painting has but one place for both.
+// The quads of one drawable are put back together or not at all, or it would tear. What two views show is never put back: the
+// painting has only one place for it.
 void Changes::Compare(std::span<Mark> now, std::span<const Mark> before, Painting& painting) {
     for (std::size_t first = 0, end; first < now.size(); first = end) {
         for (end = first + 1; end < now.size() && AreOne(now[first], now[end]);) ++end;
@@ -116,8 +116,8 @@ void Changes::AddArea(Box area) {
     areas.push_back(area);
 }
 
-// What came or went somewhere in the list leaves alike what lies before it and after it. So the marks are compared in pairs from
-// both ends, up to the first drawable that shows different pictures; whatever lies between is new, or gone.
+// Where a drawable has come or gone, the lists are still alike before and after that place. So the marks are compared in pairs
+// from both ends, up to the first drawable that shows other pictures. All that lies between is new, or gone.
 void Changes::CompareAll(Painting& painting) {
     const std::span now(marks), before(marksBefore);
     const std::size_t common = std::min(now.size(), before.size());

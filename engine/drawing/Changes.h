@@ -1,4 +1,4 @@
-// What looks different on the screen from one frame to the next: a software renderer draws no more than that.
+// Dirty rectangles: what looks different on the screen from one frame to the next. A software renderer draws no more than that.
 #pragma once
 #include "engine/drawing/Painting.h"
 #include "engine/drawing/View.h"
@@ -8,8 +8,8 @@ namespace engine {
 
 class Changes {
 public:
-    // The views are all that show the painting on the screen. What has moved no farther than `behind`, in heights, since it was
-    // drawn stays there, also in the painting: most of what moves slowly is large, and the eye does not miss its steps.
+    // Takes all views that show the painting on the screen. What has moved by no more than `behind`, a share of the screen's
+    // height, is put back to where it was drawn. What moves slowly is mostly large, and the eye does not see its steps.
     void Follow(Painting& painting, std::span<const View> views, float behind = 0);
 
     // A few upright boxes, in pixels, that hold all that looks different now.

@@ -48,7 +48,7 @@ StencilUse StencilUseOf(const Drawable& drawable) {
 
 constexpr std::uint64_t digitMask = 0x7ff;
 
-// A stable counting sort by one digit of eleven bits.
+// One pass of a radix sort: stable, by one digit of eleven bits.
 template <class Entry, class DigitOf> void SortByDigit(std::vector<Entry>& entries, std::vector<Entry>& spare, DigitOf digitOf) {
     std::array<std::uint32_t, digitMask + 2> starts{};
     for (const Entry& entry : entries) ++starts[digitOf(entry) + 1];
@@ -162,7 +162,7 @@ void DrawList::Sort() {
     SortEntries();
 }
 
-// Digit by digit, and stable, so that the tree settles ties. Bits that are the same everywhere cost nothing.
+// A radix sort. It is stable, so equals stay in the order of the tree, and it passes over bits that are the same everywhere.
 void DrawList::SortEntries() {
     if (entries.empty()) order.clear();
     if (SameBytes(entries, lastEntries)) return;

@@ -1,4 +1,4 @@
-// What nobody sees, since something opaque lies before it, need not be drawn.
+// Occlusion culling: what nobody sees, since something opaque lies before it, need not be drawn.
 #pragma once
 #include "engine/drawing/Painting.h"
 #include "engine/drawing/View.h"

@@ -48,8 +48,8 @@ public:
                 if (!IsSteady(x, y)) kinds[std::size_t(y * width + x)] &= std::uint8_t(~Plain);
     }
 
-    // The largest area of cells that are all `first`, and beyond its left column also `further`. Row by row, each column counts
-    // how many such cells end there; from every column an area then widens to the right, as high as the lowest that it has met.
+    // The largest rectangle of cells that are all `first`, and right of its left column also `further`. Row by row, each column
+    // counts how many such cells end there. From every column a rectangle then grows to the right, as high as its lowest column.
     Area Largest(std::uint8_t first, std::uint8_t further) const {
         Area best;
         std::vector<int> heights(std::size_t(width), 0), furtherHeights = heights; // of such cells from this row downwards

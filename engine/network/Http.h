@@ -34,10 +34,10 @@ struct HttpRequest {
     std::filesystem::path file;
     // In bytes. A longer answer fails as soon as that is known, and so does a file that would take nearly all of the free disk.
     std::int64_t largest = 8 << 20;
-    // Real seconds, for the whole exchange and since the last sign of life, which single bytes are not; 0 is no limit.
+    // In real seconds: for the whole exchange, and for a silence in it, which a few single bytes do not end. 0 is no limit.
     double timeout = 0;
     double inactivityTimeout = 0;
-    // For what may rightly take long: so many bytes of it earn a second more of the timeout. Those that drip in do not renew it.
+    // For long downloads: the timeout grows by a second for every so many bytes that have come. 0 leaves it as it is.
     std::int64_t slowestPace = 0;
     // "http://host:port". Loopback addresses never go through it, and the environment's proxy variables are not read.
     std::optional<std::string> proxy;

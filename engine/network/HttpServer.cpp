@@ -204,7 +204,8 @@ void HttpServer::Note(TcpConnection& connection, bool waits) {
     if (waits && clients.size() == threads.size()) GiveWayTo(nullptr);
 }
 
-// No thread is left to take the next client. Without anybody who only waits, that one waits until an answer is out.
+// No thread is left for the next client, so the one that has waited longest without a request is hung up on. If all are being
+// answered, the next one has to wait.
 void HttpServer::GiveWayTo(const TcpConnection* newcomer) {
     TcpConnection* longest = nullptr;
     for (const auto& [client, since] : clients)

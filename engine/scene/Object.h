@@ -134,7 +134,7 @@ public:
     std::string name, tag;
 
     Placement Local() const;
-    // For who knows the direction of its rotation already.
+    // The same, if the direction of its rotation is known already.
     Placement Local(Vector turn) const {
         return {turn.x * scale.x, turn.y * scale.x, -turn.y * scale.y, turn.x * scale.y, position.x, position.y, z, zScale};
     }

@@ -23,7 +23,7 @@ class Scope : public Mortal, public Owner {
 public:
     ~Scope() override;
 
-    // Those of the newest scope hold.
+    // While several scopes are open, the newest one decides these two.
     int frameRate = 60;
     bool multiTouch = true;
     Resources resources;

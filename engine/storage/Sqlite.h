@@ -49,7 +49,7 @@ public:
 
     // Makes the file if there is none.
     explicit Sqlite(const std::filesystem::path& file);
-    // Only reads, and keeps all others out, but needs no free space on the disk: what connections share takes some.
+    // For a full disk. It only reads, and keeps all other connections out: what they would share needs a file of its own.
     static Sqlite ReadingAlone(const std::filesystem::path& file);
 
     // Each takes one statement, which is compiled once and kept: values belong in the arguments.

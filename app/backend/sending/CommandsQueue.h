@@ -10,14 +10,14 @@ namespace app {
 NAMED_ENUM(RespondAction, Respond, CheckOnly);
 
 struct CommandAction {
-    // By somebody who has heard nothing yet.
+    // Whether its creator has heard nothing yet.
     bool IsWaitedFor() const { return Action == RespondAction::Respond && !HadNetworkError; }
 
     SharedCommand Command;
     RespondAction Action = RespondAction::Respond;
     bool IsProcessing = false;    // an exchange is running
     bool HadNetworkError = false; // the creator knows that it has to wait
-    bool TokenWasRefused = false; // a token has gone on its account; a second refusal is its own
+    bool TokenWasRefused = false; // with it, a token was given up; if the next one is refused too, the command is at fault
     double RestsTill = 0;         // the server has put it off; others pass it until then
     float MaxRest = 0;
     std::string Subject;

@@ -1,6 +1,6 @@
 // Decides what one queue may send now. Writes go one at a time, and a command waits only for earlier writes about the same thing.
-// One that the server has put off steps aside, and is tried ever more rarely. After the second in a row the others rest too, but
-// for what is asked for the first time. While no server can be reached, all rest.
+// Exponential back-off: a command that the server puts off is tried again after longer and longer rests, and others pass it
+// meanwhile. After two such answers in a row the others rest, too, except new ones. While no server can be reached, all rest.
 #pragma once
 #include "app/backend/sending/CommandsQueue.h"
 

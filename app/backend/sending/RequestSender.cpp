@@ -75,11 +75,11 @@ Task<bool> RequestSender::SendCommand(SharedCommand command) {
     co_return status == StatusClass::Success && !isUnanswered;
 }
 
-// A look that fails has the command fail with it. If it shows that nothing is left to send, its answer is the command's.
+// A command whose look fails has failed itself. If the look shows that nothing is left to send, its answer becomes the command's.
 Task<HttpResponse> RequestSender::Perform(SharedCommand command) {
     if (const SharedCommand look = command->Look()) {
         HttpResponse response = co_await Exchanged(command, look);
-        // Both may mean that there is nothing yet, or a bad line.
+        // An empty answer and "not found" mean that there is nothing yet, or that the connection is bad: so it looks twice.
         const bool isSilent = response.Succeeded() && response.body.empty();
         if (isSilent || response.status == HttpStatus::NotFound) response = co_await Exchanged(command, look);
         if (!response.Arrived()) co_return response;

@@ -8,7 +8,7 @@ class ParentControlService {
 public:
     // From 21 to 99, of two different digits and without a zero.
     void GeneratePassword();
-    // The same once more is ignored, for a key may be held or clicked twice; and so is a third one.
+    // Ignores the first digit if it comes twice, as a key may be held or clicked twice, and whatever comes after the second.
     void EnterDigit(int digit);
 
     int Password() const { return password; }

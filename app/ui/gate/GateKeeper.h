@@ -15,8 +15,8 @@ public:
 
     // Shows an answer for a moment, and tells whether it opens the gate. Each that does not doubles the next rest.
     static engine::Task<bool> Judge(engine::Owner& gate, bool isRight, int lastDigit, double seconds);
-    // A digit came that nobody had asked for. It ends the luck of a child who hammers, and begins the rest anew; so a parent
-    // who takes over is soon let in.
+    // A digit came while none was asked for, as from a child who hammers on the keys. A right answer that is still shown then
+    // counts as wrong. During a rest, that begins again but gets no longer, so that a parent who takes over is soon let in.
     void Disturb(int digit);
     double RestLeft() const;
 

@@ -11,7 +11,7 @@ public:
     void PlayStart();
     void PlayYes();
     void PlayNo() { Play("refuse"); }
-    // With the flash; over a second before the gesture is.
+    // The flash goes off meanwhile. The task ends half a second before the gesture does.
     engine::Task<> TakePhoto();
     engine::Tween MoveDown();
 
