@@ -63,4 +63,8 @@ void Tell(const Owner& speaker, const Lines& lines) {
     for (const std::string& line : lines) Voice::Of(speaker).Say(line, &line == lines.data() ? Busy::Cut : Busy::Queue);
 }
 
+void Remind(const Owner& speaker, const Lines& lines) {
+    if (Voice::Of(speaker).MayRemind(lines.back())) Tell(speaker, lines);
+}
+
 }

@@ -54,5 +54,7 @@ inline std::string Word(const std::string& wordId) {
 }
 // Cuts short what is being said, and is cut short by whatever is said next.
 void Tell(const engine::Owner& speaker, const Lines& lines);
+// Tells an idle child, after pauses that double. The last line says what it is about.
+void Remind(const engine::Owner& speaker, const Lines& lines);
 
 }

@@ -92,6 +92,7 @@ Task<> BuildingManager::Greet() {
 }
 
 void BuildingManager::PromptIdleChild() {
+    if (!Voice::Of(*this).MayRemind("idle")) return;
     if (choiceManager->IsOpen()) TryToSay(*this, "clips"); // the hammer lies under the windows now
     else TryToSay(*this, canBuild ? "canBuildVoices" : "cantBuildVoices");
 }

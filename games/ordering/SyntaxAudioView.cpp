@@ -2,6 +2,7 @@
 #include "common/scene/Chance.h"
 #include "engine/scene/Settings.h"
 #include "games/shared/sound/Sounds.h"
+#include "games/shared/sound/Voice.h"
 
 using namespace engine;
 using namespace shared;
@@ -49,7 +50,7 @@ void SyntaxAudioView::Update() {
     idleTime += FrameTime();
     if (idleTime < unactivityDelay) return;
     idleTime = 0;
-    if (reminds) Say({"unactivity"});
+    if (reminds && Voice::Of(*this).MayRemind("idle")) Say({"unactivity"});
 }
 
 Task<> SyntaxAudioView::Say(Phrase phrase, Busy busy, float gap) {

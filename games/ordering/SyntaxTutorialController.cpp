@@ -3,6 +3,7 @@
 #include "engine/scene/Settings.h"
 #include "games/shared/lessons/InputEventSystem.h"
 #include "games/shared/lessons/hints/TutorialController.h"
+#include "games/shared/sound/Voice.h"
 
 using namespace engine;
 using namespace shared;
@@ -135,7 +136,7 @@ void SyntaxTutorialController::PlayIdleHint() {
         ShowDrag(*star, *slot, true);
         hinted = star;
     }
-    audio->Say({"tip"});
+    if (Voice::Of(*this).MayRemind("idle")) audio->Say({"tip"});
 }
 
 void SyntaxTutorialController::OnStarPinned(Star& star) {

@@ -46,7 +46,9 @@ void ReadingAudioView::Startup(const ReadingCourse& played) {
     crossing->WrongBubbleClicked.Subscribe(*this, &ReadingAudioView::OnWrongBubbleClicked);
     crossing->RightBubblePinned.Subscribe(*this, &ReadingAudioView::OnRightBubblePinned);
     auto& idle = object->Get<common::IdleTimer>();
-    idle.due.Subscribe(*this, [this] { Say({"unactivity"}); });
+    idle.due.Subscribe(*this, [this] {
+        if (Voice::Of(*this).MayRemind("idle")) Say({"unactivity"});
+    });
     idle.Restart();
 }
 

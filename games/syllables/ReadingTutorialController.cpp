@@ -4,6 +4,7 @@
 #include "games/shared/lessons/InputEventSystem.h"
 #include "games/shared/lessons/hints/InPlaceVisuals.h"
 #include "games/shared/lessons/hints/TutorialController.h"
+#include "games/shared/sound/Voice.h"
 #include "games/syllables/ReadingAudioView.h"
 #include "games/syllables/ReadingCourse.h"
 
@@ -88,9 +89,9 @@ void ReadingTutorialController::Update() {
     } else if (timer >= complicationSoundButtonHintDelay &&
                crossing->Level().complication == Complication::PlatformSoundButtons) {
         if (!slot || slot->IsSoundButtonClicked) return;
-        audioView->Say({Tip(3)});
+        if (Voice::Of(*this).MayRemind("button")) audioView->Say({Tip(3)});
         timer = 0;
-    } else if ((timer >= unactivityHintDelay || mistakeCount >= 2) && PlayMistake()) {
+    } else if ((mistakeCount >= 2 || (timer >= unactivityHintDelay && Voice::Of(*this).MayRemind("idle"))) && PlayMistake()) {
         mistakeCount = 0;
         timer = 0;
     }

@@ -84,8 +84,8 @@ Task<> LeavesController::Stir() {
 }
 
 void LeavesController::Hint() {
-    if (leaves.empty()) return Tell(*this, {Phrase("keys_tutorial")});
-    Tell(*this, {Phrase("leaves_tutorial")});
+    if (leaves.empty()) return Remind(*this, {Phrase("keys_tutorial")});
+    Remind(*this, {Phrase("leaves_tutorial")});
     hand->Drag({{-2, 2}, {2, 1}, {-2, -1}, {2, -2}});
 }
 

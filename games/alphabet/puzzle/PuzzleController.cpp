@@ -47,7 +47,7 @@ void PuzzleController::Hint() {
     const std::vector<Vector> path = door->HintPath();
     if (path.empty()) return;
     hand->Drag(path);
-    Tell(*this, {Phrase("puzzle_tutorial")});
+    Remind(*this, {Phrase("puzzle_tutorial")});
 }
 
 void PuzzleController::LoadDoor(int index) {

@@ -119,8 +119,8 @@ Task<> QuizController::AskForWord() {
 void QuizController::Hint() {
     const QuizSymbol& right = *stones.front();
     hand->Drag(*right.object, *GapFor(right, anywhere)->object);
-    Tell(*this,
-         {Phrase("quiz_tutorial_1"), Game().LetterSound(right.letterID), Phrase("quiz_tutorial_2"), Word(CurrentWord().word)});
+    Remind(*this,
+           {Phrase("quiz_tutorial_1"), Game().LetterSound(right.letterID), Phrase("quiz_tutorial_2"), Word(CurrentWord().word)});
 }
 
 // One stone at a time, and none during the pause after a miss; so nothing can be picked up once a gap is taken.

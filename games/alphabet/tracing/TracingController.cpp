@@ -47,11 +47,11 @@ Task<> TracingController::Introduce() {
 void TracingController::Hint() {
     if (shared::Voice::Of(*this).Speaking()) return;
     if (letterInPlay.empty()) {
-        Tell(*this, {Phrase("tracing_tutorial_characters")});
+        Remind(*this, {Phrase("tracing_tutorial_characters")});
         if (!circling.empty()) hand->Tap(circling.front()->object->position.Turned(circleSpeed));
     } else if (std::exchange(promptNamesLetter, !promptNamesLetter)) {
-        Tell(*this, {Phrase("tracing_tutorial_letter_2"), Game().LetterName(letterInPlay)});
-    } else Tell(*this, {Phrase("tracing_tutorial_letter")});
+        Remind(*this, {Phrase("tracing_tutorial_letter_2"), Game().LetterName(letterInPlay)});
+    } else Remind(*this, {Phrase("tracing_tutorial_letter")});
 }
 
 Task<Ref<Wand>> TracingController::PickWand() {

@@ -26,7 +26,9 @@ void LevelHints::Follow(Level& played, AgeCategoryV2_0 stageAge) {
     played.BubbleUnpinned.Subscribe(*this, [this] { lastHinted.reset(); });
     played.PlatformBalanced.Subscribe(*this, &LevelHints::OnPlatformBalanced);
     played.PlayerNoInputTooLong.Subscribe(*this, &LevelHints::OnPlayerNoInputTooLong);
-    played.PlayerNoActionsTooLong.Subscribe(*this, [this] { Say({"no_actions"}); });
+    played.PlayerNoActionsTooLong.Subscribe(*this, [this] {
+        if (Voice::Of(*this).MayRemind("idle")) Say({"no_actions"});
+    });
     played.AllPlatformsBalanced.Subscribe(*this, [this] {
         if (draggingVisual) draggingVisual->DestroyHint();
     });
@@ -82,7 +84,7 @@ void LevelHints::OnPlayerNoInputTooLong() {
     if (lastHinted) level->patience = patience = std::min(patience * 1.5f, 3.f); // the last hand was not wanted
     level->SetInactivityCheck(true);
     lastHinted = move;
-    if (Chance(noInputPhraseChance)) Say({"no_input"});
+    if (Chance(noInputPhraseChance) && Voice::Of(*this).MayRemind("idle")) Say({"no_input"});
     PlayDragBubbleHint(*move, true);
 }
 

@@ -3,6 +3,7 @@
 #include "engine/scene/Settings.h"
 #include "games/cats/sound/SpeakQueue.h"
 #include "games/shared/sound/RemoteSounds.h"
+#include "games/shared/sound/Voice.h"
 
 using namespace engine;
 using namespace shared;
@@ -32,6 +33,10 @@ void CatsAudioView::PlayStartPhrases() {
 void CatsAudioView::PlayTutorPhrases(int index) {
     playedStartPhrase = true;
     SayOneOf({tutorPhrases.at(index)});
+}
+
+void CatsAudioView::PlayInactivityPhrases() {
+    if (Voice::Of(*this).MayRemind("idle")) SayOneOf(inactivityPhrases);
 }
 
 void CatsAudioView::PlayCheeringPhrases() {

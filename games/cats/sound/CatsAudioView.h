@@ -15,7 +15,7 @@ public:
     void PlayStartPhrases();
     void PlayTutorPhrases(int index);
     void PlayMistakePhrases() { SayOneOf(mistakePhrases); }
-    void PlayInactivityPhrases() { SayOneOf(inactivityPhrases); }
+    void PlayInactivityPhrases();
     // Now and then; never in a visit that began with the tutorial.
     void PlayCheeringPhrases();
     void PlayWinPhrases() { SayOneOf(winPhrases); }

@@ -30,7 +30,7 @@ Task<> GameLoop::Play(Dish toCook, Tuning* withTuning) {
     tuning = withTuning;
     kitchen->sprite = dish.kitchen;
     idle->due.Subscribe(*this, [this] {
-        Voice::Of(*this).Say("chefgravik_freemode");
+        Voice::Of(*this).Remind("chefgravik_freemode");
         LeadByHand();
     });
     idle->Restart();

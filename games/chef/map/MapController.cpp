@@ -54,7 +54,7 @@ void MapController::Released(Touch& touch) {
 }
 
 void MapController::Hint() {
-    Voice::Of(*this).Say("chefgravik_map_tutorial_1");
+    Voice::Of(*this).Remind("chefgravik_map_tutorial_1");
     hand->Tap(PlaceOf(leastCooked));
 }
 

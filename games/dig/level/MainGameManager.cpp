@@ -123,7 +123,7 @@ void MainGameManager::OnDug(bool inBottomRow) {
 }
 
 Task<> MainGameManager::GiveTip() {
-    co_await Voice::Of(*this).Say(stuck ? "stuck" : "inaction");
+    co_await Voice::Of(*this).Remind(stuck ? "stuck" : "inaction");
     if (playing && circlesCounter == 0) inaction->Restart();
 }
 

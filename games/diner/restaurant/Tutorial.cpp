@@ -48,15 +48,15 @@ bool Tutorial::ShowHint() {
     const Ref<Customer> customer = FindInScene<Customer>();
     if (!table) return true;
     if (table->State() == TableState::CoinWait) {
-        Voice::Of(*this).Say("diner_tutorial_3");
+        Voice::Of(*this).Remind("diner_tutorial_3");
         hand->Tap(*table->dish->coin);
         table->dish->coin->ScaleTo({2, 2}, 0.5f).PingPong().Times(2);
     } else if (table->State() == TableState::CustomerWait) {
         if (!dish || !dish->ReachedMiddle()) return false;
-        Voice::Of(*this).Say("diner_tutorial_2");
+        Voice::Of(*this).Remind("diner_tutorial_2");
         ShowDrag(*dish->object, *table, table->PositionForDish());
     } else if (customer && customer->InQueue()) {
-        Voice::Of(*this).Say("diner_tutorial_1", shared::Busy::Wait);
+        Voice::Of(*this).Remind("diner_tutorial_1", shared::Busy::Wait);
         ShowDrag(*customer->object, *table, table->PositionForCustomer());
     }
     return true;

@@ -170,7 +170,7 @@ void GameLoop::Hint() {
     const auto fitting = std::ranges::find_if(ropes, [](const Ref<RopeShape>& rope) { return rope->shape && rope->slot; });
     if (fitting == ropes.end()) return;
     hand->Tap(*(*fitting)->shape->object);
-    Voice::Of(*this).Say("tutorial");
+    Voice::Of(*this).Remind("tutorial");
 }
 
 Task<> GameLoop::Celebrate() {

@@ -1,7 +1,9 @@
 #include "games/shared/sound/Voice.h"
 #include "engine/base/Log.h"
+#include "engine/scene/Engine.h"
 #include "engine/scene/Settings.h"
 #include "engine/sound/AudioSource.h"
+#include "engine/touch/TouchRouter.h"
 #include "games/shared/sound/Sounds.h"
 #include "games/shared/visit/Lasting.h"
 #include "games/shared/visit/Visit.h"
@@ -18,7 +20,13 @@ void Voice::Config::Settings(SettingList& list) {
     list("ducksMusicTo", ducksMusicTo)("ducksAmbientTo", ducksAmbientTo)("duckTime", duckTime)("families", families);
 }
 
-Voice::Voice(Scope& scope) : System(scope), config(LoadRecord<Config>(scope, "Voice").value_or(Config{})) {}
+Voice::Voice(Scope& scope) : System(scope), config(LoadRecord<Config>(scope, "Voice").value_or(Config{})) {
+    Engine::Current().Get<TouchRouter>().pressing.Subscribe(*this, [this](const Touch&) {
+        constexpr double absence = 30;
+        const double now = GetClock().time;
+        if (now - std::exchange(pressedAt, now) > absence) reminders.clear();
+    });
+}
 
 AudioClip Voice::ClipFor(const std::string& id) {
     const Visit& visit = Visit::Of(*this);
@@ -49,6 +57,22 @@ Task<> Voice::Say(AudioClip clip, Busy busy, float pitch) {
     if (phrases.size() == 1) SpeakFirst();
     for (const Phrase& one : dropped) one.heard.Cancel(); // last, for those who waited may speak at once
     return phrase.heard;
+}
+
+Task<> Voice::Remind(const std::string& id, Busy busy) {
+    return MayRemind(id) ? Say(id, busy) : Task<>();
+}
+
+bool Voice::MayRemind(const std::string& of) {
+    constexpr double firstPause = 15; // games ask every 5 to 27 seconds
+    const double now = GetClock().time;
+    const auto [found, isNew] = reminders.try_emplace(of, Reminder{now, firstPause});
+    Reminder& last = found->second;
+    if (isNew) return true;
+    const double since = now - last.saidAt;
+    if (since < last.pause) return false;
+    last = {now, since > 2 * last.pause ? firstPause : 2 * last.pause};
+    return true;
 }
 
 void Voice::Stop() {

@@ -27,6 +27,11 @@ public:
     engine::Task<> Say(engine::AudioClip clip, Busy busy = Busy::Cut, float pitch = 1);
     // Also drops what waits.
     void Stop();
+    // Says what is due again and again until the child acts, but after pauses that double. They start afresh when the child
+    // comes back, or when there was nothing to remind of for long.
+    engine::Task<> Remind(const std::string& id, Busy busy = Busy::Cut);
+    // The same as a question, for whoever says it by other means.
+    bool MayRemind(const std::string& of);
     // Also while the host holds the phrase.
     bool Speaking() const { return !phrases.empty(); }
 
@@ -54,6 +59,10 @@ private:
         engine::Completion<> heard;
     };
 
+    struct Reminder {
+        double saidAt, pause;
+    };
+
     engine::AudioClip ClipFor(const std::string& id);
     std::deque<Phrase> TakeFrom(std::size_t first);
     void SpeakFirst();
@@ -64,6 +73,8 @@ private:
     engine::Tween ducking;
     engine::Ref<engine::AudioSource> source;
     std::deque<Phrase> phrases; // the first is being spoken
+    std::map<std::string, Reminder> reminders;
+    double pressedAt = 0;
 };
 
 }

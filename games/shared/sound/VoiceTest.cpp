@@ -44,6 +44,26 @@ TEST_F(Voices, ABusyVoiceIsCutSkippedOrWaitedForAndEveryWaiterLearnsWhich) {
     }
 }
 
+TEST_F(Voices, WhatAChildDoesNotHeedIsSaidEverMoreSeldomUntilItComesBack) {
+    Begin();
+    const auto spokenIn = [&](int hints, float pace) {
+        const int before = TimesPlayed("one");
+        for (int i = 0; i < hints; ++i) {
+            voice().Remind("one");
+            game.Play(pace);
+        }
+        return TimesPlayed("one") - before;
+    };
+    for (const float pace : {5.f, 7.f, 14.f, 27.f}) {
+        EXPECT_LE(spokenIn(int(180 / pace), pace), 4) << pace;
+        game.Tap(Vector{100, 100});
+        EXPECT_EQ(spokenIn(1, pace), 1) << pace;
+        for (int i = 0; i < 30; ++i, game.Play(7)) game.Tap(Vector{100, 100}); // it plays, and needs no word
+        EXPECT_EQ(spokenIn(1, pace), 1) << pace;
+    }
+    EXPECT_TRUE(voice().MayRemind("another"));
+}
+
 TEST_F(Voices, TheGapInAPhraseKeepsTheVoiceBusyAndACutThereDropsTheRest) {
     Begin();
     const Task<> whole = SayPhrase(*host->scope, {"one", "two"}, 0.5f, Busy::Cut);
