@@ -201,7 +201,7 @@ TEST_F(AlphabetVisit, ADoorsRowsLockOnlyWhereTheyRest) {
 }
 
 TEST_F(AlphabetVisit, HoweverARowWasPushedTheHintBringsItHomeFromWhereItIsSeen) {
-    const float doorway = 6.7f;
+    const float mascot = -4.1f, wall = 6.7f;
     for (const Vector screen : {Vector{1024, 768}, Vector{1680, 720}}) {
         game.screenSize = screen;
         AskForMapLevel(2);
@@ -213,8 +213,9 @@ TEST_F(AlphabetVisit, HoweverARowWasPushedTheHintBringsItHomeFromWhereItIsSeen) 
                 const float height = door.HintPath()[0].y;
                 for (int push = 0; push < 11; ++push) { // once round, and on until it is hidden
                     Drag({-1.5f, height}, {1.5f, height});
-                    EXPECT_LT(std::abs(door.HintPath()[0].x), doorway);
-                    EXPECT_LT(std::abs(door.HintPath()[1].x), doorway);
+                    EXPECT_GT(door.HintPath()[0].x, mascot);
+                    EXPECT_LT(door.HintPath()[0].x, wall);
+                    EXPECT_TRUE((Box{{}, screen}.Contains(OnScreen(door.HintPath()[1]))));
                 }
                 Drag(door.HintPath()[0], door.HintPath()[1]);
                 game.Play(0.6f);

@@ -12,7 +12,8 @@ namespace alphabet {
 static constexpr int fixedRow = 1;
 static constexpr float zone = 0.5f, restTime = 0.5f; // how near to the middle a tile must rest, and how long
 static constexpr float largestScale = 8;
-static constexpr float inSight = 5.5f; // from the middle; the wall hides the stones that are farther away
+// Where a finger sees what it takes: farther left the mascot stands before the stones, and farther right the wall.
+static constexpr float leftmost = -4, rightmost = 5.5f;
 
 void PuzzlePhase::Settings(SettingList& list) {
     list("tile", tileTemplate)("lock", lock)("letterBox", letterBox)("stone", stone)("rows", rowCount);
@@ -129,7 +130,7 @@ bool PuzzlePhase::Solved() const {
 std::vector<Vector> PuzzlePhase::HintPath() const {
     for (const Row& row : rows) {
         if (!playable || row.completed || &row == &rows[fixedRow]) continue;
-        const float away = NearestMain(row).object->position.x, from = std::clamp(away, -inSight, inSight);
+        const float away = NearestMain(row).object->position.x, from = std::clamp(away, leftmost, rightmost);
         return {row.object->ToWorld({from, 0}), row.object->ToWorld({from - away, 0})};
     }
     return {};
