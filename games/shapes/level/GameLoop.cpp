@@ -131,7 +131,10 @@ void GameLoop::OnTap(RopeShape& rope) {
 Task<> GameLoop::Place(Ref<Shape> shape, Ref<Shape> slot) {
     Sounds& sounds = Sounds::Of(*this);
     slot->state = ShapeState::Completing;
-    shape->object->MoveTo(slot->object->position, 1, Ease::OutElastic);
+    const Vector from = shape->object->position, to = slot->object->position;
+    AnimateShare(*shape, 1, Ease::OutElastic, [shape, from, to](float share) {
+        shape->object->position = Between(from, to, std::min(share, 1.f)); // beyond its place a low one would leave the view
+    });
     shape->object->TurnTo(slot->object->rotation, 1, Ease::OutElastic);
     shape->object->ScaleTo({1, 1}, 0.3f);
     Animate(*shape, [shape] { return shape->Size(); }, [shape](float now) { shape->Resize(now); }, slot->Size(), 0.3f);
