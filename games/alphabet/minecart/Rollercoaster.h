@@ -22,7 +22,7 @@ public:
 private:
     engine::Ref<Cart> cart;
     float length = 50, loopRadius = 5, seconds = 4.7f;
-    int crystals = 10; // so many that none hides another
+    int crystals = 10; // at this number none hides another
 
     std::vector<engine::Vector> line;
 };

@@ -59,7 +59,7 @@ private:
     int weight = 0, wrongCount = 0;
     engine::Task<> voice;
     bool hasSpoken = false;
-    bool wishIsKnown = false; // only when it has been heard
+    bool wishIsKnown = false; // the child has heard it
 };
 
 }
