@@ -272,18 +272,20 @@ TEST_F(PageApi, APageKnowsASilentSignInByItsAnswer) {
     EXPECT_EQ(MiroskManager::Instance->AuthToken(), "silent");
 }
 
-TEST_F(PageApi, NobodyWaitsForAChatThatFailsOrIsClosedOrReplaced) {
+TEST_F(PageApi, NobodyWaitsForAChatThatFailsOrIsClosed) {
     MiroskMessengerInitializer& messenger = *MiroskMessengerInitializer::Instance;
     const std::function<void()> ends[] = {[] { TestPage().view->FailLoading("no host"); }, [] { TestPage().view->died.Raise(); },
                                           [] { TestPage().Send(SystemCloseWvMessage()); },
                                           [&] { app->Tap(*messenger.object->At("Backdrop/Close")); }};
     for (const auto& end : ends) {
-        const Task<Result<>> replaced = messenger.RunWebView(), opening = messenger.RunWebView();
-        EXPECT_FALSE(replaced.Answer());
-        TestPage().view->loadsByItself = false;
+        const Task<Result<>> opening = messenger.RunWebView();
+        const TestPage chat;
+        chat.view->loadsByItself = false;
+        const Task<Result<>> openedAgain = messenger.RunWebView();
         app->Play(0.5);
+        EXPECT_TRUE(chat && !IsLying());
         end();
-        EXPECT_FALSE(opening.Answer());
+        EXPECT_FALSE(opening.Answer() || openedAgain.Answer());
         app->Play(0.5);
         EXPECT_FALSE(messenger.IsOpen() || TestPage());
         EXPECT_TRUE(IsLying());
@@ -293,11 +295,16 @@ TEST_F(PageApi, NobodyWaitsForAChatThatFailsOrIsClosedOrReplaced) {
     EXPECT_THAT(TestPage().Heard("timer.u.timer_disabled"), SizeIs(1));
 }
 
-TEST_F(PageApi, AGameGivesWayToTheChat) {
+TEST_F(PageApi, AGameGivesWayToTheChatAndThatToADialog) {
     const TestPage game = OpenGame();
     ASSERT_EQ(Ask("/open_mirosk_messenger"), "200 OK|");
     EXPECT_FALSE(game.view->Visible());
-    EXPECT_TRUE(MiroskMessengerInitializer::Instance->object->FindBelow<WebView>()->Visible());
+    for (const bool open : {true, false}) {
+        const auto aside = open ? WebView::StepAside() : nullptr;
+        app->Frame();
+        EXPECT_EQ(MiroskMessengerInitializer::Instance->object->FindBelow<WebView>()->Visible(), !open);
+        EXPECT_EQ(MiroskMessengerInitializer::Instance->object->At("Backdrop")->Active(), !open);
+    }
     MiroskMessengerInitializer::Instance->View().Hide();
     EXPECT_TRUE(game.view->Visible());
 }

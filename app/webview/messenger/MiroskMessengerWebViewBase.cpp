@@ -19,8 +19,10 @@ void MiroskMessengerWebViewBase::Created() {
 }
 
 void MiroskMessengerWebViewBase::Update() {
+    if (!webViewObject) return;
     const float scale = inCanvasSubstrate ? inCanvasSubstrate->WorldScale().y : 1;
-    if (webViewObject) webViewObject->SetMargins({.top = int(std::round(topMargin * scale))});
+    webViewObject->SetMargins({.top = int(std::round(topMargin * scale))});
+    if (inCanvasSubstrate) inCanvasSubstrate->SetActive(webViewObject->Visible()); // or it would hide what the page gives way to
 }
 
 Task<Result<>> MiroskMessengerWebViewBase::Run(const std::string& url, Script codeToInject, HttpHeaders headers) {
@@ -29,7 +31,7 @@ Task<Result<>> MiroskMessengerWebViewBase::Run(const std::string& url, Script co
         LogError(why);
         return Ready<Result<>>(Failure{why});
     }
-    while (IsVisible()) Hide(); // whoever hears of that may open it again
+    if (IsVisible()) return loading;
     const Completion<Result<>> outcome = loading = {};
     const std::string address = Replace(url, " ", "%20");
     const auto parsed = engine::Url::Parse(address);

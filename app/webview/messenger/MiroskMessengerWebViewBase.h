@@ -18,7 +18,7 @@ public:
     void Created() override;
     void Update() override;
 
-    // Ends when the first page has loaded or failed, or the view is hidden before that. An open chat is hidden first.
+    // Ends when the first page has loaded or failed, or the view is hidden before that. An open chat stays as it is.
     engine::Task<engine::Result<>> Run(const std::string& url, Script codeToInject = {}, engine::HttpHeaders headers = {});
     void Hide();
     // Tells of it, and hides a page that has not loaded yet.
