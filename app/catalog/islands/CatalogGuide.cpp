@@ -74,7 +74,6 @@ Task<> CatalogGuide::RunOnboarding() {
     co_await session->Silence(); // the mascot may still praise an island's growth
     session->sounds->PlaySoundById("Catalog_step_1_teller", "voice");
     co_await RealSeconds(4);
-    co_await session->Silence();
     if (co_await _gravikViewController->PlayOnboardingAnimations())
         session->storage->SaveInt(NEW_YEAR_ONBOARDING_COMPLETE_FLAG, 1);
 }

@@ -53,6 +53,7 @@ void GravikViewController::ShowForBubbleAnimation() {
 }
 
 Task<> GravikViewController::Say(std::string phrase, std::string gesture) {
+    co_await session->Silence(); // a phrase that comes too early is dropped
     const Task<> leastTime = AsTask(*this, RealSeconds(lineSeconds));
     session->sounds->PlaySoundById(phrase, "voice");
     _skeleton->Loop("lipsync");
