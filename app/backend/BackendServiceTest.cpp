@@ -193,15 +193,18 @@ TEST_F(Backend, WhatAnAccountWroteWaitsForItAndGoesOutUnderNoOther) {
     EXPECT_EQ(backEnd.UserOf(8)["personal"]["name"], Json());
 }
 
-TEST_F(Backend, AGuestsProgressStaysOnTheDeviceAndAnAccountsWaitsForIt) {
+TEST_F(Backend, WhatAGuestDoesIsNobodyElsesAndAnAccountsProgressWaitsForIt) {
     SignIn(7);
     Send<ComSaveGameData>("save", "maze", "of 7", 7, At(9));
+    RealmDatabase::AddCommand("blocking", R"({"$type":"Services.Network.Backend.Commands.ComUserUpdate, Backend",)"
+                                          R"("_newName":"Guest of an earlier version","$sender":0})");
     Launch();
     service->SetAuthToken(AuthToken::CreateFake("0", "lintaro"));
     service->SetPuid(0);
     EXPECT_EQ(Ask<ComLoadGameData>("maze", 0).status, 404);
     EXPECT_TRUE(Ask<ComSaveGameData>("maze", "of a guest", 0, At(10)).success);
     EXPECT_EQ(Ask<ComLoadGameData>("maze", 0).value->Progress, "of a guest");
+    EXPECT_TRUE(Ask<ComUserUpdate>("Guest", std::nullopt, std::nullopt).isNetworkError);
     scene.Play(1);
     EXPECT_EQ(Queued(), 1u);
 

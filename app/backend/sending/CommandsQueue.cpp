@@ -18,6 +18,7 @@ Result<CommandAction> Read(const ICommandRecords::Record& record, std::int64_t f
     const Result<SharedCommand> command = StoredCommands::Read(*element);
     if (!command) return Failure{command.Why()};
     if (!element->FindExact("$sender")) (*command)->Sender = formerOwner;
+    else if ((*command)->Sender == 0) (*command)->Sender = -1; // an earlier version's guest
     return CommandAction{.Command = *command,
                          .Action = RespondAction::CheckOnly,
                          .TokenWasRefused = (*element)[tokenWasRefused].AsBool(),

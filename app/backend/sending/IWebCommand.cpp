@@ -14,6 +14,11 @@ void IWebCommand::Abort() {
     MainSender::Instance().Abort(*this);
 }
 
+bool IWebCommand::IsOfAGuest() const {
+    if (const auto user = OnBehalfOf()) return *user < 1;
+    return AuthorizationRequired() && Sender < 0;
+}
+
 bool IWebCommand::IsOfAnAbsentUser() const {
     return IsOfAGuest() || (OnBehalfOf() && OnBehalfOf() != MainSender::Instance().Puid);
 }

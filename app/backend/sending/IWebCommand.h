@@ -20,7 +20,8 @@ public:
     std::function<void()> OnError, OnNetworkError;
     // Of the latest exchange that brought one.
     std::optional<engine::HttpResponse> HttpResponse;
-    // Who was signed in when it was sent. It goes out under no token of another user; below 1, under the next that comes.
+    // Who was signed in when it was sent; below 0 a guest. It goes out under no token of another user. An early version has not
+    // stored whose a command is: that is 0, and goes out under the next token that comes.
     std::int64_t Sender = 0;
 
     // Returns at once; the outcome comes through the callbacks, and a local answer even before this returns.
@@ -50,7 +51,8 @@ public:
     // The class's simple name, for logs and statistics.
     std::string TypeName() const { return engine::NameOf(typeid(*this)); }
     bool IsRead() const { return Method() == "GET"; }
-    bool IsOfAGuest() const { return OnBehalfOf().value_or(1) < 1; }
+    // Then it has no place on the server.
+    bool IsOfAGuest() const;
     bool IsOfAnAbsentUser() const;
     // For a token, or for its user.
     bool WaitsForSignIn() const;

@@ -39,12 +39,14 @@ void QueueProxy::Send(const SharedCommand& command) {
     proxyLogger.LogRequest(*command);
     LocalResponse local;
     Guarded(*command, [&] { local = storage.LoadResponse(*command); });
-    if (command->IsOfAGuest()) { // it has no place on the server
-        if (local.responseType == LocalResponseType::None) local.responseStatusCode = HttpStatus::NotFound;
+    const bool answered = local.responseType != LocalResponseType::None;
+    const std::int64_t player = MainSender::Instance().Puid;
+    command->Sender = command->OnBehalfOf().value_or(player > 0 ? player : -1);
+    if (command->IsOfAGuest()) {
+        if (!answered && !command->OnBehalfOf()) return TellToWait({command}, "nobody is signed in");
+        if (!answered) local.responseStatusCode = HttpStatus::NotFound;
         return AnswerLocally(*command, local);
     }
-    const bool answered = local.responseType != LocalResponseType::None;
-    command->Sender = command->OnBehalfOf().value_or(MainSender::Instance().Puid);
 
     QueueWorker& worker = WorkerOf(*command);
     // The same question, asked before in vain, would only be asked again beside this one.

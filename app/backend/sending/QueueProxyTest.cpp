@@ -223,7 +223,9 @@ TEST_F(Queues, OnlyTheVersionCheckGoesWithoutAToken) {
     EXPECT_FALSE(server.Requests()[0].headers.Find("Authorization"));
 
     SignIn(7);
+    Send<Promo>("b", "b");
     ASSERT_TRUE(Drain());
+    EXPECT_EQ(Promos(), "b"); // the other was a guest's
     const HttpHeaders sent = server.Requests()[1].headers;
     EXPECT_EQ(sent.Find("Authorization"), "Bearer 7_secret");
     EXPECT_EQ(sent.Find("X-App-Version"), "2.3.1");
