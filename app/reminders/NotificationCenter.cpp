@@ -41,8 +41,12 @@ int NotificationCenter::Send(Notification notification) {
 }
 
 bool NotificationCenter::Cancel(int id) {
+    return CancelIf([id](const Notification& one) { return one.Id == id; });
+}
+
+bool NotificationCenter::CancelIf(const std::function<bool(const Notification&)>& unwanted) {
     Read();
-    const bool waited = std::erase_if(stored.Pending, [id](const Notification& one) { return one.Id == id; });
+    const bool waited = std::erase_if(stored.Pending, unwanted);
     if (waited) Save();
     return waited;
 }

@@ -35,8 +35,9 @@ public:
 
     // Answers its id, which no other ever gets.
     int Send(Notification notification);
-    // Whether it still waited.
+    // Whether it still waited, or one of them.
     bool Cancel(int id);
+    bool CancelIf(const std::function<bool(const Notification&)>& unwanted);
     const std::vector<Notification>& Scheduled() const { return stored.Pending; }
 
     // Of the notification that opened the app, as the start option or a click tells it.

@@ -34,6 +34,7 @@ static void Complain(std::string_view text) {
 
 void PushPayload::Describe(JsonMembers& members) {
     members("NotificationKey", NotificationKey);
+    members("PlayerId", PlayerId).IgnoreNull();
 }
 
 void NotificationManager::PushNotificationData::Describe(JsonMembers& members) {
@@ -83,7 +84,9 @@ std::optional<int> NotificationManager::SchedulePushNotification(const std::stri
         Complain("[NotificationManager.SchedulePushNotification] too long, or too many");
         return std::nullopt;
     }
-    const int id = center.Send({0, title, body, fireTime, ToJsonText(PushPayload{notificationKey}), CHANNEL_ID});
+    PushPayload payload{notificationKey};
+    if (notificationKey == FROM_PAGES) payload.PlayerId = global.PlayerId();
+    const int id = center.Send({0, title, body, fireTime, ToJsonText(payload), CHANNEL_ID});
     NotificationScheduled.Raise(notificationKey);
     return id;
 }
@@ -99,6 +102,17 @@ void NotificationManager::SetNotifications() {
 
 void NotificationManager::CancelOneTimeNotifications() {
     CancelFirstLaunch(firstLaunchKey);
+}
+
+void NotificationManager::CancelThoseOfOthers() {
+    center.CancelIf([this](const Notification& one) {
+        const std::optional<std::int64_t> player = FromJsonText<PushPayload>(one.IntentData).Or({}).PlayerId;
+        return player && player != global.PlayerId();
+    });
+}
+
+void NotificationManager::CancelAll() {
+    center.CancelIf([](const Notification&) { return true; });
 }
 
 void NotificationManager::OnFunnelSuccessCompleted() {

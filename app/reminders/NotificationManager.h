@@ -11,12 +11,13 @@ namespace app {
 
 struct PushPayload {
     std::string NotificationKey;
+    std::optional<std::int64_t> PlayerId; // whose child a page's reminder is for; it may name the child
     void Describe(engine::JsonMembers& members);
 };
 
 class NotificationManager : public engine::Owner {
 public:
-    static constexpr char CHANNEL_ID[] = "reminder_channel1";
+    static constexpr char CHANNEL_ID[] = "reminder_channel1", FROM_PAGES[] = "NOTIFICATION_FROM_WEB_SERVER";
     static inline NotificationManager* Instance = nullptr;
 
     NotificationManager(NotificationCenter& center, IGlobalModel& global);
@@ -29,6 +30,9 @@ public:
     std::optional<int> SchedulePushNotification(const std::string& notificationKey, const std::string& title,
                                                 const std::string& body, engine::DateTime fireTime);
     void SetNotifications();
+    // Of those that pages have scheduled, all that are not for the player who is there now.
+    void CancelThoseOfOthers();
+    void CancelAll();
     // At every start: the family is back.
     void CancelOneTimeNotifications();
     // These two act on the first run only.

@@ -115,7 +115,7 @@ Response HandleSchedulePushNotification(const Request& request) {
     const std::optional<DateTime> fireTime = DateTime::FromTicks(ticks, DateTime::Zone::Local);
     if (tooLarge || !fireTime) throw ArgumentException("The time lies outside the calendar");
     NotificationManager& notifications = Needed(NotificationManager::Instance);
-    if (notifications.SchedulePushNotification("NOTIFICATION_FROM_WEB_SERVER", body.TextOrEmpty("title"),
+    if (notifications.SchedulePushNotification(NotificationManager::FROM_PAGES, body.TextOrEmpty("title"),
                                                body.TextOrEmpty("body"), *fireTime))
         return RespondJson("notification pushed");
     return Respond400("notification not pushed");
