@@ -38,7 +38,8 @@ template <class Result> Task<Result> MiroskManager::Ask(void (AccountManager::*o
 
 Task<LoginResult> MiroskManager::AuthAsync() {
     OnAuthStart.Raise();
-    co_return SignIn(co_await Ask(&AccountManager::Login));
+    const Task<LoginResult> answer = asking = Ask(&AccountManager::Login);
+    co_return SignIn(co_await answer);
 }
 
 Task<LoginResult> MiroskManager::TryAutoLogin() {
@@ -85,6 +86,11 @@ Task<CurrentVentrelResult> MiroskManager::GetCurrentVentrel() {
 
 Task<VentrelsResult> MiroskManager::GetVentrelsAsync() {
     return Ask(&AccountManager::GetVentrels);
+}
+
+void MiroskManager::ClearAccounts() {
+    accounts.ClearAccounts();
+    SignOut();
 }
 
 LoginResult MiroskManager::SignIn(LoginResult result) {

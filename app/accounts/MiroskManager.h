@@ -37,7 +37,10 @@ public:
     // Also tells the app loop, and brings the token in line.
     engine::Task<CurrentVentrelResult> GetCurrentVentrel();
     engine::Task<VentrelsResult> GetVentrelsAsync();
-    void ClearAccounts() { accounts.ClearAccounts(); }
+    // Forgets all accounts that this device knows, and signs out.
+    void ClearAccounts();
+    // Whether a parent is being asked to sign in right now.
+    bool IsAsking() const { return !asking.Done(); }
 
     void HandleReceivedTokenWithNotification(const std::string& value);
     void HandleAuthError(const std::string& error) const { OnAuthError.Raise(error); }
@@ -52,6 +55,7 @@ private:
 
     AccountManager& accounts;
     AppUpdater& loop;
+    engine::Task<LoginResult> asking;
     std::string token;
     bool cleared = false; // so that nothing brings back a token that was given up
 };

@@ -24,7 +24,9 @@ void BroadcastStatus(const std::string& gameId, const WebGlGameStatus& status) {
 // One that runs no game has no id, which the store refuses.
 GameSession SessionOf(const IViewItem& view) {
     const auto* running = dynamic_cast<const IRunsGame*>(&view);
-    return running ? running->Session() : GameSession();
+    GameSession session = running ? running->Session() : GameSession();
+    if (session.accountId < 1) session.accountId = GameSession::CurrentAccount(); // a guest may have signed in from the page
+    return session;
 }
 
 }

@@ -26,6 +26,8 @@ public:
     void SetLanguage(app::Language chosen) { language = chosen; }
 
     void DropUserToDefault();
+    // Whose things are in use: also of an account whose user could not be fetched yet. 0 is a guest.
+    std::int64_t PlayerId() const { return CurrentVentrel.Exists ? CurrentVentrel.Uid : 0; }
     // Only for a game that has a difficulty already; any other is logged.
     void UpdateGameDifficulty(const std::string& gameId, const std::string& difficulty);
     // Uses up one of the forced token drops; false if none is left.

@@ -250,15 +250,16 @@ TEST_F(PageApi, AParentSignsInChatsAndSignsOutAndNoLogHoldsTheToken) {
     chat.view->FollowLink("https://evil.test/");
     chat.Send(SystemGetParentTokenMessage());
     app.root().msgs().setFeatureFlags({.Flags = Json::Members{{"stars", true}}});
-    EXPECT_EQ(Ask("/mirosk/logout"), R"(200 OK|{"Success":true,"Error":""})");
-    EXPECT_FALSE(app.services().featureFlags.IsFeatureEnabled("stars"));
-    chat.view->FollowLink(home);
-    EXPECT_THAT(chat.view->scripts, testing::ElementsAre(testing::Not(HasSubstr("secret"))));
-
+    EXPECT_THAT(chat.view->scripts, testing::IsEmpty());
     chat.view->FollowLink(home + "#close_current_webview");
     app->Play(0.5);
     EXPECT_FALSE(chat);
     EXPECT_TRUE(IsLying());
+
+    EXPECT_EQ(Ask("/mirosk/logout"), R"(200 OK|{"Success":true,"Error":""})");
+    EXPECT_FALSE(app.services().featureFlags.IsFeatureEnabled("stars"));
+    EXPECT_TRUE(app.ReachesCatalog());
+    EXPECT_EQ(MiroskManager::Instance->AuthToken(), "");
     EXPECT_EQ(log.Count("secret\\\"") + log.Count("secret\""), 0);
 }
 

@@ -1,4 +1,5 @@
 // Who is signed in, and the play-time limit.
+#include "app/backend/sending/MainSender.h"
 #include "app/onboarding/windows/AccountPopup.h"
 #include "app/root/steps/Steps.h"
 #include "app/texts/LocalizationUI.h"
@@ -33,14 +34,32 @@ Task<> GetCurrentVentrel(AppManager& app) {
     app.msgs().miroskVentrelReceived({account.Exists, account.Uid, account.Token});
 }
 
-void HandleVentrelChanged(AppManager& app, Cmd::HandleVentrelChanged command) {
-    const AMCurrentVentrel& account = command.ventrel;
+void TellBackend(AppManager& app, const AMCurrentVentrel& account) {
     BackendService& backend = app.services->backend.value();
     if (!account.Exists) backend.SetAuthToken({});
     else if (app.services->accounts.Module().IsFake())
         backend.SetAuthToken(AuthToken::CreateFake(account.Token.value_or(""), backend.AppId()));
     else backend.SetAuthToken(AuthToken::CreateBearer(account.Token));
     backend.SetPuid(account.Uid);
+}
+
+// Only a start loads what belongs to an account: the user, the difficulties, the gifts. So whoever comes after an account gets a
+// fresh start, a frame later, as a page may still wait to hear of the change. A guest who signs in keeps the open game.
+Task<> HandleVentrelChanged(AppManager& app, Cmd::HandleVentrelChanged command) {
+    Services& services = *app.services;
+    const auto before = std::max<std::int64_t>(MainSender::Instance().Puid, 0);
+    TellBackend(app, command.ventrel);
+    services.reminders.CancelThoseOfOthers();
+    if (app.global().PlayerId() == before) co_return;
+    if (before > 0) services.pages.ForgetExperiments();
+    if (!services.loop.Model().Is<AppModel::GameIteratorStarted>()) co_return;
+    do co_await NextFrame();
+    while (services.signIn.IsAsking());
+    if (before > 0) co_return app.StartRestartGame();
+    services.gifts.Restart();
+    app.msgs().reinitializeMeta();
+    co_await services.backend->FetchServerUserV2(NameOf(app.global().Language()));
+    InitDifficultyOfAllGames(app);
 }
 
 // No game is interrupted with what only a parent can mend.

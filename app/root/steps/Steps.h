@@ -33,6 +33,8 @@ inline void ConnectSteps(AppManager& app) {
 // This one at each start of the scenario, once the runs are counted.
 void SetupNotifications(AppManager& app);
 void ForceGoToOnboarding(AppManager& app);
+// Also a command. Those of whoever is signed in.
+void InitDifficultyOfAllGames(AppManager& app);
 // Nothing can go on by itself: a window says so, and its button starts anew, with what last led to the catalog.
 void OfferRestart(AppManager& app);
 // False if the wait was cancelled; the unpacking goes on.

@@ -74,12 +74,12 @@ Task<> MigrateData(AppManager& app) {
     app.msgs().gameDataMigrationComplete();
 }
 
-void InitDifficultyOfAllGames(AppManager& app) {
-    if (const auto stored = PersistedResponses::GetDifficultyOfGames(app.global().User.Auth.Puid, app.global()))
-        app.msgs().updateGamesDifficulty(stored->GamesDifficulty, stored->DefaultGamesDifficulty);
-    app.msgs().allGamesDifficultyInited();
 }
 
+void InitDifficultyOfAllGames(AppManager& app) {
+    if (const auto stored = PersistedResponses::GetDifficultyOfGames(app.global().PlayerId(), app.global()))
+        app.msgs().updateGamesDifficulty(stored->GamesDifficulty, stored->DefaultGamesDifficulty);
+    app.msgs().allGamesDifficultyInited();
 }
 
 void ConnectStoredData(AppManager& app) {

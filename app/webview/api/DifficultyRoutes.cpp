@@ -42,7 +42,7 @@ Response PostAllGamesDifficulty(const Request& request) {
     if (!difficulty) return Respond400("request not contains difficulty", error);
     if (!TryInitializeDifficultyOfGames()) return NotInitialized("AppUpdater.GlobalModel.PostAllGamesDifficulty", error);
     IGlobalModel& global = Loops::Global();
-    PersistedResponses::UpdateAllGamesDifficulty(global.User.Auth.Puid, *difficulty, global);
+    PersistedResponses::UpdateAllGamesDifficulty(global.PlayerId(), *difficulty, global);
     GamesDifficultyManagerHelper::SetAllGamesDifficulty(*AppUpdater::Instance, *difficulty);
     return RespondJson(ToJsonText(global.DifficultyOfGames));
 }
@@ -56,7 +56,7 @@ Response PostGamesDifficulty(const Request& request) {
         return Respond400("request not contains difficulty for game_id: " + *game, error + "gameDifficultyJToken == null");
     if (!TryInitializeDifficultyOfGames())
         return NotInitialized("[WebServerMessageHandler.PostGamesDifficulty] ", error + "initResult is false");
-    PersistedResponses::SaveDifficultyOfGame(Loops::Global().User.Auth.Puid, *game, *difficulty, Loops::Global());
+    PersistedResponses::SaveDifficultyOfGame(Loops::Global().PlayerId(), *game, *difficulty, Loops::Global());
     Loops::App().updateGameDifficulty(*game, *difficulty);
     return RespondOk();
 }

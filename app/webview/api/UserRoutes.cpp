@@ -6,6 +6,7 @@
 #include "app/data/RealmDatabase.h"
 #include "app/messages/Loops.h"
 #include "app/messages/PageHost.h"
+#include "app/reminders/NotificationManager.h"
 #include "app/webview/api/PageRoute.h"
 #include "common/files/SystemUtils.h"
 #include "common/log/DebugTarv.h"
@@ -60,6 +61,7 @@ Task<> SignInAndRestart(MiroskManager& accounts) {
 Response HandleUserDelete(const Request& request) {
     MiroskManager& accounts = Needed(MiroskManager::Instance);
     PageHost::Current().ForgetExperiments();
+    Needed(NotificationManager::Instance).CancelAll(); // their ids lie in the database
     PlayerPrefsHelper::DeleteAllPlayerPrefs();
     if (!RealmDatabase::RemoveAll()) {
         DebugTarv::LogError(
@@ -68,6 +70,7 @@ Response HandleUserDelete(const Request& request) {
         return Respond400("remove from realm error", request.path + " remove from realm error");
     }
     MainSender::Instance().ForgetAllCommands();
+    accounts.ClearAccounts();
     SignInAndRestart(accounts);
     return RespondOk();
 }
