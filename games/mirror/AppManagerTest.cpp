@@ -1,4 +1,6 @@
 #include "devserver/DevServer.h"
+#include "engine/drawing/Camera.h"
+#include "engine/drawing/SpriteRenderer.h"
 #include "engine/figures/Figure.h"
 #include "games/mirror/Games.h"
 #include "games/mirror/level/Dodge.h"
@@ -88,6 +90,7 @@ TEST_F(MirrorVisit, TheFirstMirrorIsWipedSavedAndTheNextOneOpens) {
 TEST_P(MirrorLevel, HasItsContentAndIsWonByPlainWiping) {
     const int level = GetParam();
     host->record.Set("language", level % 2 ? "rus" : "eng");
+    game.screenSize = level % 3 ? Vector{1280, 720} : Vector{1024, 768};
     StartAt(level);
     ASSERT_EQ(std::ssize(game.FindAll<LevelPoint>()), levelCount);
     EXPECT_TRUE(Point(level).Get<LevelPoint>().painting);
@@ -97,6 +100,10 @@ TEST_P(MirrorLevel, HasItsContentAndIsWonByPlainWiping) {
     WipeUntilWon();
     EXPECT_EQ(host->Progress()["CurrentLevelIndex"], level + 1);
     EXPECT_TRUE(game.PlayUntil([&] { return guests->Playing() == "Joy"; }, 8));
+    const Box view = Camera::Main()->WorldBounds();
+    const Vector photo = At("Photo").Get<SpriteRenderer>().size;
+    EXPECT_GT(view.Size().x, photo.x - 0.01f) << "the whole picture is seen";
+    EXPECT_GT(view.Size().y, photo.y - 0.01f);
     if (level == levelCount - 1) EXPECT_TRUE(game.PlayUntil([&] { return Left(); }, 20));
 }
 INSTANTIATE_TEST_SUITE_P(All, MirrorLevel, testing::Range(1, levelCount));

@@ -12,7 +12,7 @@ using namespace shared;
 namespace mirror {
 
 void WinShow::Settings(SettingList& list) {
-    list("photo", photo)("blurryPhoto", blurryPhoto)("frame", frame)("hat", hat);
+    list("photo", photo)("blurryPhoto", blurryPhoto)("beyondPhoto", beyondPhoto)("frame", frame)("hat", hat);
     list("mascot", mascot)("guests", guests)("peeking", peeking);
     list("portal", portal)("confetti", confetti)("placeInPicture", placeInPicture)("scaleInPicture", scaleInPicture);
 }
@@ -39,16 +39,26 @@ Task<> WinShow::Play() {
     co_await blurryPhoto->FadeTo(0, 1);
     blurryPhoto->shown = false;
 
-    // On a wide screen it goes further, until the picture fills it.
     CameraZoom& zoom = CameraZoom::Main();
-    const float filling = photo->size.x / 2 / Camera::Main()->Aspect() / zoom.DefaultSize();
-    co_await zoom.ZoomOnTarget(std::min(0.6f, filling), {}, 2);
+    const float wholePhoto = std::max(photo->size.y, photo->size.x / Camera::Main()->Aspect()) / 2;
+    co_await zoom.ZoomOnTarget(wholePhoto / zoom.DefaultSize(), {}, 2);
     frame->FadeTo(0, 1);
+    ContinuePhoto();
 
     PlayWinGameSounds();
     Report::Of(*this).Reach("Victory");
     co_await AppearInPicture();
     co_await Seconds(6);
+}
+
+// No screen has its shape; so its outermost pixels go on to the edges.
+void WinShow::ContinuePhoto() {
+    constexpr float rim = 0.002f;
+    const Box rims[] = {{{0, 0}, {rim, 1}}, {{1 - rim, 0}, {1, 1}}, {{0, 0}, {1, rim}}, {{0, 1 - rim}, {1, 1}}};
+    for (std::size_t i = 0; i < beyondPhoto.size(); ++i) {
+        beyondPhoto[i]->sprite = content.photo.Cut(rims[i]);
+        beyondPhoto[i]->FadeTo(1, 1);
+    }
 }
 
 Task<> WinShow::JumpIntoMirror() {

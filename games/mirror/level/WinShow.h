@@ -18,11 +18,13 @@ public:
     engine::Task<> Play();
 
 private:
+    void ContinuePhoto();
     engine::Task<> JumpIntoMirror();
     engine::Task<> AppearInPicture();
     engine::Task<> PlayWinGameSounds();
 
     engine::Ref<engine::SpriteRenderer> photo, blurryPhoto, frame, hat;
+    std::vector<engine::Ref<engine::SpriteRenderer>> beyondPhoto; // to its left, right, bottom and top
     engine::Ref<engine::Figure> mascot, guests, peeking; // the same guests, and only their eyes
     engine::Template<> portal, confetti;
     engine::Vector placeInPicture;
