@@ -25,6 +25,9 @@ void AppManager::Started() {
 }
 
 void AppManager::Update() {
+    // Whatever time the app is away lies between two frames.
+    const double now = GetClock().realTime;
+    if (now - std::exchange(latestFrame, now) >= AppSettings::SUSPEND_MINUTES_TO_RESTART * 60) StartRestartGame();
     common::FrameManager::Update();
     if (services->backend) services->backend->Update();
     services->networking.Update();
@@ -32,13 +35,6 @@ void AppManager::Update() {
 
 void AppManager::FocusChanged(bool focused) {
     if (focused && global().RestartOnGetFocus) StartRestartGame();
-}
-
-// By the calendar clock, as only that goes on while the machine sleeps.
-void AppManager::PauseChanged(bool paused) {
-    const auto since = std::exchange(pausedAt, paused ? std::optional(DateTime::UtcNow()) : std::nullopt);
-    if (!paused && since && DateTime::UtcNow() >= since->AddSeconds(AppSettings::SUSPEND_MINUTES_TO_RESTART * 60))
-        StartRestartGame();
 }
 
 void AppManager::Quitting() {

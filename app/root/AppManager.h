@@ -39,7 +39,6 @@ public:
     void Started() override;
     void Update() override;
     void FocusChanged(bool focused) override;
-    void PauseChanged(bool paused) override;
     void Quitting() override;
     void Destroyed() override { held.clear(); }
 
@@ -53,7 +52,7 @@ private:
     std::optional<CommandDispatcher> dispatcher;
     std::vector<engine::SharedSubscription> held;
     std::vector<AppStateItem> history;
-    std::optional<engine::DateTime> pausedAt;
+    double latestFrame = 0; // by the real clock
 };
 
 }

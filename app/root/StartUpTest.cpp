@@ -217,11 +217,10 @@ TEST(StartUp, RestartsAfterSixHoursAwayAndWhenAPageHasAskedForIt) {
     TestApp app;
     ASSERT_TRUE(app.StartsToCatalog());
     const auto stayAway = [&](int minutes) {
-        DateTime::SetNow(DateTime::UtcNow());
         app->SetPaused(true);
-        DateTime::SetNow(DateTime::UtcNow().AddSeconds(minutes * 60));
         app->SetPaused(false);
-        DateTime::SetNow({});
+        app->App().GetClock().realTime += minutes * 60;
+        app->Frame();
         EXPECT_TRUE(app.ReachesCatalog());
         return Visits(app, AppModel::Case::Restarting);
     };

@@ -60,6 +60,29 @@ TEST(SystemWindow, ATallOneShowsWhatLiesAsABandWhereFingersFindIt) {
     }
 }
 
+TEST(SystemWindow, TakesTheSleepOfTheMachineForAPause) {
+    constexpr double night = 8 * 3600;
+    TestScene game;
+    const auto window = Window::Open(game, "Test");
+    ASSERT_TRUE(window) << window.Why();
+    double asleep = 1000, since = 0;
+    (*window)->secondsAsleep = [&] { return asleep; };
+    std::vector<double> pauses;
+    const Subscription listening = game.pauseChanged.Subscribe([&](bool paused) {
+        const double now = game.App().GetClock().realTime;
+        if (paused) since = now;
+        else pauses.push_back(now - since);
+    });
+    int frame = 0;
+    (*window)->Run([&] {
+        if (++frame == 3) asleep += night;
+        if (frame == 6) game.Quit();
+        return false;
+    });
+    ASSERT_EQ(pauses.size(), 1u);
+    EXPECT_NEAR(pauses[0], night, 60);
+}
+
 static SpriteRenderer& Square(Object& below, Vector at, Vector size) {
     auto& square = below.Add("Square", at).Add<SpriteRenderer>();
     square.object->scale = size;

@@ -77,6 +77,14 @@ int PrefersButtonsOfX(void*, SDL_Event* event) {
     return type == ButtonPress || type == ButtonRelease;
 }
 
+// Meanwhile the steady clock stands.
+double SecondsAsleep() {
+    timespec all{}, awake{};
+    clock_gettime(CLOCK_BOOTTIME, &all);
+    clock_gettime(CLOCK_MONOTONIC, &awake);
+    return double(all.tv_sec - awake.tv_sec) + double(all.tv_nsec - awake.tv_nsec) / 1e9;
+}
+
 // Hands what the system tells to the engine.
 class EventReader {
 public:
@@ -211,7 +219,7 @@ Result<std::unique_ptr<Window>> Window::Open(Engine& engine, const std::string& 
     return std::unique_ptr<Window>(new Window(engine));
 }
 
-Window::Window(Engine& shown) : engine(shown) {
+Window::Window(Engine& shown) : secondsAsleep(SecondsAsleep), engine(shown) {
     if (std::string_view(SDL_GetCurrentVideoDriver()) == "x11") {
         SDL_EventState(SDL_SYSWMEVENT, SDL_ENABLE);
         SDL_SetEventFilter(PrefersButtonsOfX, nullptr);
@@ -306,6 +314,7 @@ void Window::Run(const std::function<bool()>& isCalledFor) {
         if (engine.Paused()) SDL_RestoreWindow(SystemWindow());
         SDL_RaiseWindow(SystemWindow());
     };
+    double asleep = secondsAsleep();
     for (auto last = Time::now(); !engine.Quitting();) {
         // A frame that is only a little late counts as punctual, so that motion stays even.
         const auto step = std::chrono::duration_cast<Time::duration>(Span(1.f / float(std::max(1, engine.FrameRate()))));
@@ -318,7 +327,12 @@ void Window::Run(const std::function<bool()>& isCalledFor) {
         comeIfCalled();
         FollowSize();
         FollowSleepTimeout();
-        engine.Frame(Span(now - last).count());
+        const double slept = std::trunc(secondsAsleep() - asleep); // two clocks are never read at once
+        asleep += slept;
+        const bool pauses = slept > 0 && !engine.Paused();
+        if (pauses) engine.SetPaused(true);
+        engine.Frame(Span(now - last).count() + float(slept));
+        if (pauses) engine.SetPaused(false);
         last = now;
         events.ReadWhilePaused(comeIfCalled); // after the frame, which has told of the cancelled fingers
     }

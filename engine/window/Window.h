@@ -14,10 +14,12 @@ public:
     ~Window();
 
     // Plays frames until the engine quits or the window is closed. While it is minimised the engine is paused, and gets none.
+    // The sleep of the machine is a pause, too: it lasts for one frame, of that length.
     // `isCalledFor` is asked in every frame, and also while it is minimised: a yes brings the window to the front.
     void Run(const std::function<bool()>& isCalledFor = {});
 
-    bool forDevelopers = false; // F2 then pretends an on-screen keyboard
+    bool forDevelopers = false;            // F2 then pretends an on-screen keyboard
+    std::function<double()> secondsAsleep; // the machine, in all; tests set it
 
 private:
     explicit Window(Engine& engine);
