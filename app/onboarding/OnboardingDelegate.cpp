@@ -25,13 +25,11 @@ OnboardingDelegate::OnboardingDelegate(OnboardingHost given, UIWindowManager& wi
 UserViewModel OnboardingDelegate::CurrentUser() const {
     const User& user = host.loop.GlobalModel().User;
     const Extras own = extras.puid == user.Auth.Puid ? extras : Extras();
-    std::optional<DateTime> birthDate = own.birthDate ? own.birthDate : user.Personal.BirthDate;
-    if (birthDate && birthDate->Year() == DateTime().Year()) birthDate.reset(); // a server's way to say "unknown"
     return {.IsDefault = !host.loop.GlobalModel().CurrentVentrel.Exists,
             .RealName = user.Auth.RealName.value_or(""),
             .Email = user.Auth.Email.value_or(""),
             .Portrait = own.portrait,
-            .BirthDate = birthDate};
+            .BirthDate = own.birthDate ? own.birthDate : user.Personal.BirthDate};
 }
 
 OnboardingDelegate::Extras& OnboardingDelegate::OwnExtras() {

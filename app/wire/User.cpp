@@ -9,11 +9,15 @@ namespace {
 template <class Answer> User FromParts(const Answer& answer, std::optional<UserInfoResponseV2Experiments> experiments) {
     return {.Auth = answer.Auth.value_or(AuthInfoResponse{}),
             .Account = answer.Account.value_or(AccountInfoResponse{}),
-            .Personal = {answer.Personal.value_or(PersonalInfoResponse{})},
+            .Personal = answer.Personal.value_or(PersonalInfoResponse{}),
             .App = answer.App.value_or(AppInfoResponse{}),
             .Experiments = std::move(experiments)};
 }
 
+}
+
+Personal::Personal(PersonalInfoResponse given) : PersonalInfoResponse(std::move(given)) {
+    if (BirthDate && BirthDate->Year() == 1) BirthDate.reset();
 }
 
 int Personal::Age() const {
@@ -41,7 +45,7 @@ User User::WithApp(AppInfoResponse app) const {
 
 User User::WithPersonal(PersonalInfoResponse personal) const {
     User changed = *this;
-    changed.Personal = {std::move(personal)};
+    changed.Personal = std::move(personal);
     return changed;
 }
 

@@ -7,6 +7,10 @@ namespace app {
 
 // The child's name, birth date and gender, and what follows from them today.
 struct Personal : PersonalInfoResponse {
+    Personal() = default;
+    // A back end that knows no birth date may send the first day of the year 1, which here is none, too.
+    Personal(PersonalInfoResponse given);
+
     // In years of 365 days; 0 without a birth date.
     int Age() const;
     AgeCategoryV2_0 AgeCategory() const;

@@ -40,9 +40,16 @@ TEST(User, MissingPartsBecomeDefaults) {
 
     const User user = UserOf(R"({"auth": null, "personal": {"birthDate": null}})");
     EXPECT_EQ(user.Auth.Puid, 0);
-    EXPECT_EQ(user.Personal.Age(), 0);
-    EXPECT_EQ(user.Personal.AgeCategory(), None);
     EXPECT_THAT(user.ToUserResponseV2().ToJson(), testing::EndsWith(R"("experiments":null})"));
+}
+
+TEST(User, HasNoAgeWithoutABirthDateHoweverTheBackEndSaysSo) {
+    for (const char* date : {"null", R"("0001-01-01")", R"("0001-01-01T00:00:00Z")"}) {
+        const User user = UserOf(R"({"personal": {"birthDate": )" + std::string(date) + "}}");
+        EXPECT_FALSE(user.Personal.BirthDate) << date;
+        EXPECT_EQ(user.Personal.Age(), 0);
+        EXPECT_EQ(user.Personal.AgeCategory(), None);
+    }
 }
 
 TEST(User, AgeCountsDaysForTheUserAndCalendarYearsElsewhere) {
