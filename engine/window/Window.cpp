@@ -228,9 +228,9 @@ Window::Window(Engine& shown) : secondsAsleep(SecondsAsleep), engine(shown) {
     SDL_ShowWindow(SystemWindow());
     SDL_GL_SetSwapInterval(0); // our clock sets the pace, not the display
     SDL_StartTextInput();
+    firstSize = askedSize = SizeInPoints();
+    Reshape(firstSize.x > firstSize.y);
     FitScreen();
-    firstSize = SizeInPoints();
-    Ask(firstSize);
     engine.Get<Display>().reshape = [this](bool landscape) {
         Reshape(landscape);
         FitScreen();
@@ -247,11 +247,11 @@ Window::~Window() {
     SDL_HideWindow(SystemWindow());
 }
 
-// It turns about its middle. A size that a person chose stays.
+// It turns about its middle. A size that a person or the desktop chose stays: SDL would not notice that another is refused.
 void Window::Reshape(bool landscape) {
-    const Vector now = SizeInPoints();
+    SDL_PumpEvents(); // it learns from events of its title bar, and of the size that the desktop gave it
     const bool fillsDesktop = SDL_GetWindowFlags(SystemWindow()) & (SDL_WINDOW_FULLSCREEN | SDL_WINDOW_MAXIMIZED);
-    if (fillsDesktop || now != askedSize || (now.x > now.y) == landscape) return;
+    if (fillsDesktop || SizeInPoints() != askedSize) return;
     Ask((firstSize.x > firstSize.y) == landscape ? firstSize : Vector{firstSize.y, firstSize.x});
 }
 
@@ -261,7 +261,6 @@ void Window::Ask(Vector wanted) {
     const bool nobodyLooks = std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen"; // its desktop is made up
     if (!nobodyLooks) SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(SystemWindow()), &room);
     int left = 0, top = 0, right = 0, bottom = 0;
-    SDL_PumpEvents(); // it learns of its title bar from one
     SDL_GetWindowBordersSize(SystemWindow(), &top, &left, &bottom, &right);
     room = {room.x + left, room.y + top, room.w - left - right, room.h - top - bottom};
     wanted *= std::min({1.f, float(room.w) / wanted.x, float(room.h) / wanted.y});
