@@ -109,7 +109,7 @@ Task<bool> NavigationController::PlayLevel(StageConfig stage, MapObjectConfig de
     stageWon = std::ranges::all_of(stage.Objects, [&](const MapObjectConfig& one) { return data.Played(one); });
     if (stageWon) playthroughWon = Advance();
     else progress->Save();
-    co_await Unless(Visit::Of(*this).NextBack(), Seconds(victoryAnimationDuration));
+    co_await Unless(Visit::Of(*this).NextBack(), RealSeconds(victoryAnimationDuration)); // also while the game is paused
     co_return true;
 }
 

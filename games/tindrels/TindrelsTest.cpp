@@ -118,6 +118,9 @@ TEST_F(TindrelsVisit, AMistakeKeepsThePathAndADeadEndClearsIt) {
     Solve();
     game.Play(3);
     EXPECT_EQ(game.Find<HeroViewController>()->object->position, Level().GetBoard().end.Place());
+    host->SetPaused(true); // a win does not wait for that
+    game.Play(2);
+    EXPECT_EQ(Screen(), State::Victory);
 }
 
 TEST_F(TindrelsVisit, AMapThatWasFlickedAwayComesBackToADeviceBeforeTheHandPoints) {
