@@ -5,11 +5,13 @@ set(CMAKE_EXPORT_COMPILE_COMMANDS ON)
 set(CMAKE_RUNTIME_OUTPUT_DIRECTORY ${CMAKE_BINARY_DIR}/bin)
 
 add_compile_options(-Wall -Wextra -Werror -Wno-missing-field-initializers -g1 -pthread "SHELL:-Xclang -fno-pch-timestamp")
-# Failures and faults name files from the root: the compiler's cache serves all checkouts.
-add_compile_options(-ffile-prefix-map=${CMAKE_SOURCE_DIR}/= -ffile-prefix-map=../../=)
+# Failures, faults and debuggers name files from the root: the compiler's cache serves all checkouts.
+add_compile_options(-ffile-prefix-map=${CMAKE_SOURCE_DIR}/= -ffile-prefix-map=../../= -fdebug-compilation-dir=.)
 add_link_options(-fuse-ld=mold -pthread -Wl,--as-needed)
 if(FLAVOUR STREQUAL "fast")
     add_compile_options(-O2 -DNDEBUG)
+elseif(FLAVOUR STREQUAL "debug")
+    add_compile_options(-O0 -g)
 elseif(FLAVOUR STREQUAL "address")
     add_compile_options(-O0 -fsanitize=address,undefined -fno-sanitize-recover=undefined)
     add_link_options(-fsanitize=address,undefined)

@@ -9,6 +9,7 @@ namespace program {
 
 const char Options::usage[] = R"(./play [OPTIONS] [LINK]     the app
 ./play NAME                 one game or exhibit alone
+./play --debug …            either of them in gdb, which then shows all arguments and locals
   LINK                such as 'gravik://open?run_game={"gameId":"memory"}'; an app that runs already is handed it
   --language ru|en    in place of the desktop's
   --data FOLDER       in place of the user's own

@@ -28,7 +28,7 @@ install_missing_packages() {
     "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends $missing >&2
 }
 
-# build FLAVOUR TARGET...: the flavours are plain, fast, address and thread. Leaves the build's folder in $built.
+# build FLAVOUR TARGET...: the flavours are plain, debug, fast, address and thread. Leaves the build's folder in $built.
 build() {
     local flavour=$1
     shift
@@ -47,17 +47,17 @@ build() {
 }
 
 # build_viewer NAME: builds the smallest program that can open this game (by its folder or an id), exhibit or scene file.
-# Leaves its path in $viewer.
+# Leaves its path in $viewer. It is of the plain flavour, unless $flavour names another.
 build_viewer() {
     local name=${1%%:*} list exhibits
     if [[ $1 == *.json ]]; then name=$(realpath -m --relative-to "$root/games" "$1" | cut -d / -f 1); fi
     list=$root/games/$name/Games.cpp
     [ -f "$list" ] || list=$(grep -liF -e "{\"$name\"," -e "{\"$1\"," "$root"/games/*/Games.cpp | head -n 1)
     if [ "$name" = developer ]; then
-        build plain developer-program
+        build "${flavour:-plain}" developer-program
     elif [ -n "$list" ]; then
         name=$(basename "$(dirname "$list")")-viewer
-        build plain "$name"
+        build "${flavour:-plain}" "$name"
     else
         exhibits="gallery $(cd "$root/tools/programs/gallery/resources/exhibits" && basename -s .json -a -- *.json | xargs)"
         if ! [[ $1 == *.json && -f $1 || " $exhibits " == *" ${1,,} "* ]]; then
@@ -68,7 +68,7 @@ build_viewer() {
             exit 1
         fi
         name=gallery
-        build plain gallery-program
+        build "${flavour:-plain}" gallery-program
     fi
     viewer=$built/bin/$name
 }
