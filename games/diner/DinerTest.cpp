@@ -186,6 +186,13 @@ TEST_F(DinerVisit, WhoeverHasLearntAllIsStillShownWhatTheLevelWaitsFor) {
     EXPECT_FALSE(hint());
 }
 
+TEST_F(DinerVisit, WhoeverOnlyTapsIsShownTheHandAgainAndAgainButToldEverMoreSeldom) {
+    Start("{}");
+    for (int second = 0; second < 170; ++second, game.Play(1)) game.Tap(*game.Find<Customer>()->object);
+    EXPECT_EQ(TimesPlayed("diner_tutorial_1"), 5);
+    EXPECT_TRUE(game.PlayUntil([&] { return game.Find<shared::Hand>()->Shown(); }, 7));
+}
+
 TEST_F(DinerVisit, WhoeverWaitsComesIntoANarrowerWindow) {
     Start(R"({ "levelTutorialPlayed": true })");
     game.Play(3);

@@ -91,7 +91,7 @@ void ReadingTutorialController::Update() {
         if (!slot || slot->IsSoundButtonClicked) return;
         if (Voice::Of(*this).MayRemind("button")) audioView->Say({Tip(3)});
         timer = 0;
-    } else if ((mistakeCount >= 2 || (timer >= unactivityHintDelay && Voice::Of(*this).MayRemind("idle"))) && PlayMistake()) {
+    } else if ((timer >= unactivityHintDelay || mistakeCount >= 2) && PlayMistake()) {
         mistakeCount = 0;
         timer = 0;
     }
@@ -102,7 +102,7 @@ bool ReadingTutorialController::PlayMistake() {
     if (!bubble) return false;
     PulseUntilTapped(*bubble);
     if (!common::QuorvaneRandom::CalcProbability(probabilityHint03)) return false;
-    audioView->Say({"tips"});
+    if (Voice::Of(*this).MayRemind("idle")) audioView->Say({"tips"});
     return true;
 }
 

@@ -6,10 +6,11 @@
 #include "games/diner/restaurant/Dish.h"
 #include "games/diner/restaurant/Table.h"
 #include "games/shared/hint/Hand.h"
-#include "games/shared/sound/Voice.h"
+#include <bit>
 #include <ranges>
 
 using namespace engine;
+using shared::Busy;
 using shared::Voice;
 
 namespace diner {
@@ -21,6 +22,7 @@ void Tutorial::Settings(SettingList& list) {
 void Tutorial::Restart(float headStart) {
     hand->Hide();
     idleTime = headStart;
+    timesDue = 0;
 }
 
 void Tutorial::Stop() {
@@ -48,18 +50,23 @@ bool Tutorial::ShowHint() {
     const Ref<Customer> customer = FindInScene<Customer>();
     if (!table) return true;
     if (table->State() == TableState::CoinWait) {
-        Voice::Of(*this).Remind("diner_tutorial_3");
+        Remind("diner_tutorial_3");
         hand->Tap(*table->dish->coin);
         table->dish->coin->ScaleTo({2, 2}, 0.5f).PingPong().Times(2);
     } else if (table->State() == TableState::CustomerWait) {
         if (!dish || !dish->ReachedMiddle()) return false;
-        Voice::Of(*this).Remind("diner_tutorial_2");
+        Remind("diner_tutorial_2");
         ShowDrag(*dish->object, *table, table->PositionForDish());
     } else if (customer && customer->InQueue()) {
-        Voice::Of(*this).Remind("diner_tutorial_1", shared::Busy::Wait);
+        Remind("diner_tutorial_1", Busy::Wait);
         ShowDrag(*customer->object, *table, table->PositionForCustomer());
     }
     return true;
+}
+
+// As Voice::Remind does, but taps do not bring it back: who cannot drag yet taps a lot.
+void Tutorial::Remind(const std::string& id, Busy busy) {
+    if (std::has_single_bit(++timesDue)) Voice::Of(*this).Say(id, busy);
 }
 
 Task<> Tutorial::ShowDrag(const Object& from, Table& to, Vector place) {

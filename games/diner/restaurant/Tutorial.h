@@ -1,6 +1,7 @@
 // Shows the restaurant's three moves: seat the customer, bring the dish, take the coin.
 #pragma once
 #include "engine/scene/Object.h"
+#include "games/shared/sound/Voice.h"
 
 namespace shared {
 class Hand;
@@ -26,11 +27,13 @@ private:
     Table* TableToShow() const;
     // False if the dish is still on its way.
     bool ShowHint();
+    void Remind(const std::string& id, shared::Busy busy = shared::Busy::Cut);
     engine::Task<> ShowDrag(const engine::Object& from, Table& to, engine::Vector place);
 
     engine::Ref<shared::Hand> hand;
     engine::Ref<engine::Object> finger; // the part of it that moves, and takes a dashed outline along
     std::optional<float> idleTime;
+    unsigned timesDue = 0; // reminders, since the last step forward
 };
 
 }

@@ -7,6 +7,7 @@
 #include "games/shared/sound/Sounds.h"
 #include "games/shared/visit/Lasting.h"
 #include "games/shared/visit/Visit.h"
+#include <bit>
 
 using namespace engine;
 
@@ -21,11 +22,7 @@ void Voice::Config::Settings(SettingList& list) {
 }
 
 Voice::Voice(Scope& scope) : System(scope), config(LoadRecord<Config>(scope, "Voice").value_or(Config{})) {
-    Engine::Current().Get<TouchRouter>().pressing.Subscribe(*this, [this](const Touch&) {
-        constexpr double absence = 30;
-        const double now = GetClock().time;
-        if (now - std::exchange(pressedAt, now) > absence) reminders.clear();
-    });
+    Engine::Current().Get<TouchRouter>().pressing.Subscribe(*this, [this](const Touch&) { timesDue.clear(); });
 }
 
 AudioClip Voice::ClipFor(const std::string& id) {
@@ -64,15 +61,7 @@ Task<> Voice::Remind(const std::string& id, Busy busy) {
 }
 
 bool Voice::MayRemind(const std::string& of) {
-    constexpr double firstPause = 15; // games ask every 5 to 27 seconds
-    const double now = GetClock().time;
-    const auto [found, isNew] = reminders.try_emplace(of, Reminder{now, firstPause});
-    Reminder& last = found->second;
-    if (isNew) return true;
-    const double since = now - last.saidAt;
-    if (since < last.pause) return false;
-    last = {now, since > 2 * last.pause ? firstPause : 2 * last.pause};
-    return true;
+    return std::has_single_bit(++timesDue[of]);
 }
 
 void Voice::Stop() {

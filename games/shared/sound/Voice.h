@@ -27,8 +27,8 @@ public:
     engine::Task<> Say(engine::AudioClip clip, Busy busy = Busy::Cut, float pitch = 1);
     // Also drops what waits.
     void Stop();
-    // Says what is due again and again until the child acts, but after pauses that double. They start afresh when the child
-    // comes back, or when there was nothing to remind of for long.
+    // For what is due again and again until the child does something. As long as it touches nothing, this says it only the
+    // first, second, fourth, eighth … time.
     engine::Task<> Remind(const std::string& id, Busy busy = Busy::Cut);
     // The same as a question, for whoever says it by other means.
     bool MayRemind(const std::string& of);
@@ -59,10 +59,6 @@ private:
         engine::Completion<> heard;
     };
 
-    struct Reminder {
-        double saidAt, pause;
-    };
-
     engine::AudioClip ClipFor(const std::string& id);
     std::deque<Phrase> TakeFrom(std::size_t first);
     void SpeakFirst();
@@ -72,9 +68,8 @@ private:
     float ducked = 0; // from 0 to 1
     engine::Tween ducking;
     engine::Ref<engine::AudioSource> source;
-    std::deque<Phrase> phrases; // the first is being spoken
-    std::map<std::string, Reminder> reminders;
-    double pressedAt = 0;
+    std::deque<Phrase> phrases;               // the first is being spoken
+    std::map<std::string, unsigned> timesDue; // reminders, since the last press
 };
 
 }

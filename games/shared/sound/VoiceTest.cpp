@@ -44,22 +44,18 @@ TEST_F(Voices, ABusyVoiceIsCutSkippedOrWaitedForAndEveryWaiterLearnsWhich) {
     }
 }
 
-TEST_F(Voices, WhatAChildDoesNotHeedIsSaidEverMoreSeldomUntilItComesBack) {
+TEST_F(Voices, AnIdleChildIsRemindedEverMoreSeldomAndAtOnceWhenItHasTouchedAnything) {
     Begin();
-    const auto spokenIn = [&](int hints, float pace) {
+    const auto spokenIn = [&](int hints) {
         const int before = TimesPlayed("one");
-        for (int i = 0; i < hints; ++i) {
-            voice().Remind("one");
-            game.Play(pace);
-        }
+        for (int i = 0; i < hints; ++i, game.Play(7)) voice().Remind("one");
         return TimesPlayed("one") - before;
     };
-    for (const float pace : {5.f, 7.f, 14.f, 27.f}) {
-        EXPECT_LE(spokenIn(int(180 / pace), pace), 4) << pace;
+    EXPECT_EQ(spokenIn(2), 2);
+    EXPECT_EQ(spokenIn(23), 3); // the rest of three minutes
+    for (int i = 0; i < 3; ++i) {
         game.Tap(Vector{100, 100});
-        EXPECT_EQ(spokenIn(1, pace), 1) << pace;
-        for (int i = 0; i < 30; ++i, game.Play(7)) game.Tap(Vector{100, 100}); // it plays, and needs no word
-        EXPECT_EQ(spokenIn(1, pace), 1) << pace;
+        EXPECT_EQ(spokenIn(1), 1);
     }
     EXPECT_TRUE(voice().MayRemind("another"));
 }
