@@ -100,10 +100,13 @@ TEST_P(MirrorLevel, HasItsContentAndIsWonByPlainWiping) {
     WipeUntilWon();
     EXPECT_EQ(host->Progress()["CurrentLevelIndex"], level + 1);
     EXPECT_TRUE(game.PlayUntil([&] { return guests->Playing() == "Joy"; }, 8));
-    const Box view = Camera::Main()->WorldBounds();
     const Vector photo = At("Photo").Get<SpriteRenderer>().size;
-    EXPECT_GT(view.Size().x, photo.x - 0.01f) << "the whole picture is seen";
-    EXPECT_GT(view.Size().y, photo.y - 0.01f);
+    for (const Vector size : {game.screenSize, Vector{1024, 768}, Vector{1680, 720}}) {
+        game.screenSize = size;
+        game.Play(0.1f);
+        const Vector beyond = Camera::Main()->WorldBounds().Size() - photo;
+        EXPECT_NEAR(std::min(beyond.x, beyond.y), 0, 0.01f) << "the whole picture is seen, and no corner beyond it";
+    }
     if (level == levelCount - 1) EXPECT_TRUE(game.PlayUntil([&] { return Left(); }, 20));
 }
 INSTANTIATE_TEST_SUITE_P(All, MirrorLevel, testing::Range(1, levelCount));

@@ -39,9 +39,8 @@ Task<> WinShow::Play() {
     co_await blurryPhoto->FadeTo(0, 1);
     blurryPhoto->shown = false;
 
-    CameraZoom& zoom = CameraZoom::Main();
-    const float wholePhoto = std::max(photo->size.y, photo->size.x / Camera::Main()->Aspect()) / 2;
-    co_await zoom.ZoomOnTarget(wholePhoto / zoom.DefaultSize(), {}, 2);
+    co_await CameraZoom::Main().ZoomOnTarget(ZoomOnPhoto(), {}, 2);
+    KeepPhotoInView();
     frame->FadeTo(0, 1);
     ContinuePhoto();
 
@@ -49,6 +48,16 @@ Task<> WinShow::Play() {
     Report::Of(*this).Reach("Victory");
     co_await AppearInPicture();
     co_await Seconds(6);
+}
+
+// The whole photo just fits into the view.
+float WinShow::ZoomOnPhoto() const {
+    return std::max(photo->size.y, photo->size.x / Camera::Main()->Aspect()) / 2 / CameraZoom::Main().DefaultSize();
+}
+
+// Also when the window changes its shape.
+Task<> WinShow::KeepPhotoInView() {
+    for (;; co_await NextFrame()) CameraZoom::Main().Set(ZoomOnPhoto());
 }
 
 // No screen has its shape; so its outermost pixels go on to the edges.

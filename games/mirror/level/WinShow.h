@@ -18,6 +18,8 @@ public:
     engine::Task<> Play();
 
 private:
+    float ZoomOnPhoto() const;
+    engine::Task<> KeepPhotoInView();
     void ContinuePhoto();
     engine::Task<> JumpIntoMirror();
     engine::Task<> AppearInPicture();
@@ -25,7 +27,7 @@ private:
 
     engine::Ref<engine::SpriteRenderer> photo, blurryPhoto, frame, hat;
     std::vector<engine::Ref<engine::SpriteRenderer>> beyondPhoto; // to its left, right, bottom and top
-    engine::Ref<engine::Figure> mascot, guests, peeking; // the same guests, and only their eyes
+    engine::Ref<engine::Figure> mascot, guests, peeking;          // the same guests, and only their eyes
     engine::Template<> portal, confetti;
     engine::Vector placeInPicture;
     float scaleInPicture = 1;
