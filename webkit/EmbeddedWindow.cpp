@@ -106,6 +106,9 @@ void EmbeddedWindow::Arrange(State wanted, engine::WebMargins margins) {
     Place area{margins.left, margins.top, std::max(1, int(screen.x) - margins.left - margins.right),
                std::max(1, int(screen.y) - margins.top - margins.bottom)};
     if (wanted == State::Waiting) area.x = -area.width;
+    // Resized out of sight, or as it comes back, a page would show only parts of some pictures.
+    if (wanted == State::Hidden && place.width > 0) area = place;
+    if (wanted == State::Shown && state == State::Hidden && display.Turning()) return;
     if (wanted == state && area == place && above == aboveNow) return;
 
     // Not for each showing: a popup that covered the page may not be quite gone.

@@ -247,6 +247,21 @@ TEST_F(RealView, ShowsTheGameWhereThePageIsSeeThrough) {
     EXPECT_TRUE(Until([&] { return loads == 1 && display.ColorAt(640, 360) == 0xff0000; }));
 }
 
+TEST_F(RealView, IsNotResizedWhileTheScreenIsTurnedForAnother) {
+    own.Serve("/a.html", "<body style='background: #0f0'><script>onresize = () => CindralOutgoing('resized')</script>");
+    view.Load({own.Url("/a.html")});
+    const auto seen = [&] { return display.ColorAt(640, 360) == 0x00ff00; };
+    ASSERT_TRUE(Until(seen));
+    heard.clear();
+    for (const bool back : {false, true}) {
+        game.Get<Display>().Request(back ? ScreenOrientation::LandscapeLeft : ScreenOrientation::Portrait);
+        view.SetVisible(back);
+        game.Play(0.5f);
+    }
+    EXPECT_TRUE(Until(seen));
+    EXPECT_THAT(heard, testing::IsEmpty());
+}
+
 TEST_F(RealView, FollowsTheScreenAndTakesItsProcessAlongEvenOutOfALoop) {
     own.Serve(
         "/a.html",

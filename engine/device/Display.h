@@ -27,6 +27,7 @@ public:
     ScreenOrientation Orientation() const { return orientation; }
     // It turns some frames later, unless another request comes first.
     void Request(ScreenOrientation wanted);
+    bool Turning() const { return framesLeft > 0; }
     AutoRotation autoRotation;
     bool refusesToTurn = false;
     // Set by a window, to take the shape or to keep its own.
