@@ -82,7 +82,8 @@ IslandProgressData BuildingManager::Record() const {
 Task<> BuildingManager::Greet() {
     if (record.choiceCount > 0) {
         idle->Restart();
-        co_return void(TryToSay(*this, "hello"));
+        TryToSay(*this, "hello");
+        co_return;
     }
     // The island lives on while the window has no focus, but a line then waits, and would cost the next one.
     co_await AllOf(*this, Seconds(9), TryToSay(*this, "island2_first_start"));
