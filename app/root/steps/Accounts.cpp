@@ -23,17 +23,6 @@ void InitializeMiroskAuth(AppManager& app) {
                            !AdminData::IS_DEV, services.signIn);
 }
 
-Task<> GetCurrentVentrel(AppManager& app) {
-    const Task<CurrentVentrelResult> query = app.services->signIn.GetCurrentVentrel();
-    if (!query.Done()) co_await FirstOf(app, query, Seconds(accountQuerySeconds));
-    if (!query.Done()) {
-        DebugTarv::LogError(DebugTag::Client, "[AppCommandsHandler.GetCurrentVentrel] timeout. return default");
-        co_return app.msgs().miroskVentrelReceived(AMCurrentVentrel::CreateDefault());
-    }
-    const CurrentVentrelResult account = query.Answer();
-    app.msgs().miroskVentrelReceived({account.Exists, account.Uid, account.Token});
-}
-
 void TellBackend(AppManager& app, const AMCurrentVentrel& account) {
     BackendService& backend = app.services->backend.value();
     if (!account.Exists) backend.SetAuthToken({});
@@ -43,8 +32,27 @@ void TellBackend(AppManager& app, const AMCurrentVentrel& account) {
     backend.SetPuid(account.Uid);
 }
 
-// Only a start loads what belongs to an account: the user, the difficulties, the gifts. So whoever comes after an account gets a
-// fresh start, a frame later, as a page may still wait to hear of the change. A guest who signs in keeps the open game.
+Task<> GetCurrentVentrel(AppManager& app) {
+    const Task<CurrentVentrelResult> query = app.services->signIn.GetCurrentVentrel();
+    if (!query.Done()) co_await FirstOf(app, query, Seconds(accountQuerySeconds));
+    if (!query.Done()) DebugTarv::LogError(DebugTag::Client, "[AppCommandsHandler.GetCurrentVentrel] timeout. return default");
+    const CurrentVentrelResult result = query.Done() ? query.Answer() : CurrentVentrelResult();
+    const AMCurrentVentrel account{result.Exists, result.Uid, result.Token};
+    if (!account.Exists) TellBackend(app, account); // before a restart, somebody may have been signed in
+    app.msgs().miroskVentrelReceived(account);
+}
+
+// Only a start loads what belongs to an account: the user, the difficulties, the gifts. It does so once it knows the account, and
+// again behind the funnel.
+bool HasLoaded(const AppModel& state) {
+    using enum AppModel::Case;
+    const AppModel::Case at = state.Kind();
+    const bool isInFunnel = at >= PreparingToLaunchFunnel && at <= FetchingServerUserInFunnel;
+    return at >= FetchingServerUser && at <= GameIteratorStarted && !isInFunnel;
+}
+
+// So whoever comes after an account gets a fresh start, a frame later, as a page may still wait to hear of the change. A guest
+// who signs in keeps the open game; so does a family whose account became known only after the start had gone on without it.
 Task<> HandleVentrelChanged(AppManager& app, Cmd::HandleVentrelChanged command) {
     Services& services = *app.services;
     const auto before = std::max<std::int64_t>(MainSender::Instance().Puid, 0);
@@ -52,12 +60,18 @@ Task<> HandleVentrelChanged(AppManager& app, Cmd::HandleVentrelChanged command) 
     services.reminders.CancelThoseOfOthers();
     if (app.global().PlayerId() == before) co_return;
     if (before > 0) services.pages.ForgetExperiments();
-    if (!services.loop.Model().Is<AppModel::GameIteratorStarted>()) co_return;
+    if (!HasLoaded(services.loop.Model())) co_return;
     do co_await NextFrame();
     while (services.signIn.IsAsking());
     if (before > 0) co_return app.StartRestartGame();
+    // Not under the chat, which has turned the device.
+    co_await Until([&] { return services.loop.Model().Is<AppModel::GameIteratorStarted>() && !app.global().IsMessengerOpened; });
     services.gifts.Restart();
     app.msgs().reinitializeMeta();
+    if (services.session.Model().Is<mvu::Model::OnCatalog>()) { // it shows the guest's islands
+        services.session.msgs.fullRestart();
+        services.session.msgs.start();
+    }
     co_await services.backend->FetchServerUserV2(NameOf(app.global().Language()));
     InitDifficultyOfAllGames(app);
 }
