@@ -22,10 +22,14 @@ void BroadcastStatus(const std::string& gameId, const WebGlGameStatus& status) {
 }
 
 // One that runs no game has no id, which the store refuses.
-GameSession SessionOf(const IViewItem& view) {
-    const auto* running = dynamic_cast<const IRunsGame*>(&view);
-    GameSession session = running ? running->Session() : GameSession();
-    if (session.accountId < 1) session.accountId = GameSession::CurrentAccount(); // a guest may have signed in from the page
+GameSession SessionOf(IViewItem& view, WebGlGameDataSaver& saver) {
+    auto* running = dynamic_cast<IRunsGame*>(&view);
+    if (!running) return {};
+    GameSession& session = running->Session();
+    if (const std::int64_t account = GameSession::CurrentAccount(); session.accountId < 1 && account > 0) {
+        session.accountId = account; // a guest has signed in from the page
+        saver.ForgetWhatWasInPlay(account, session.gameId);
+    }
     return session;
 }
 
@@ -58,9 +62,9 @@ void GameHosting::Serve(PageHost& pages) {
         return view && view->IsVisible() ? std::optional(view->Session().gameId) : std::nullopt;
     };
     slots.SaveProgress = [this](IViewItem& from, const std::string& progress, Reply reply) {
-        SaveAndReply(saver, SessionOf(from), progress, reply);
+        SaveAndReply(saver, SessionOf(from, saver), progress, reply);
     };
-    slots.LoadProgress = [this](IViewItem& from, Reply reply) { LoadAndReply(saver, SessionOf(from), reply); };
+    slots.LoadProgress = [this](IViewItem& from, Reply reply) { LoadAndReply(saver, SessionOf(from, saver), reply); };
 }
 
 const kit::Game* GameHosting::FindGame(std::string_view id) const {

@@ -1,5 +1,5 @@
-// One launch of a game: what was asked for, and by whom. It never changes, so a late save still lands under its own game and
-// child.
+// One launch of a game: what was asked for, and by whom. A late save still lands under its own game and child. Only a guest who
+// signs in from the game goes on in it as that account.
 #pragma once
 #include "app/messages/MessageBase.h"
 #include "engine/flow/Task.h"
@@ -27,7 +27,7 @@ struct GameSession {
 class IRunsGame {
 public:
     virtual ~IRunsGame() = default;
-    virtual const GameSession& Session() const = 0;
+    virtual GameSession& Session() = 0;
 };
 
 // The store's operations for a game that asks by message.

@@ -29,6 +29,8 @@ public:
     engine::Task<LoadedProgress> LoadProgress(std::int64_t accountId, std::string gameId);
     // Gives a game the progress of its forerunner, once; otherwise its own.
     engine::Task<MigratedProgress> MigrateProgress(std::int64_t accountId, std::string oldGameId, std::string gameId);
+    // What is saved next comes from elsewhere, and takes nothing away from what the account has.
+    void ForgetWhatWasInPlay(std::int64_t accountId, const std::string& gameId) { inPlay.erase(LocalGameId(accountId, gameId)); }
 
 private:
     // The progress that each game has loaded or saved last, by the device's key. Its next save has grown from that, even if

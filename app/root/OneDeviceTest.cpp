@@ -1,18 +1,22 @@
 // Two families and a guest take turns on one device, by every way that there is from one to the next. Whoever plays finds nothing
 // of the others, and leaves nothing in their records. Each marks all that is theirs with their own number.
 #include "app/accounts/modules/FakeAuthWindow.h"
+#include "app/accounts/modules/MiroskAccountManagerModuleFake.h"
 #include "app/backend/Commands.h"
 #include "app/messages/InitializeRecord.h"
 #include "app/messages/services/CommonServices.h"
 #include "app/messages/testing/TestPage.h"
 #include "app/onboarding/testing/TestParent.h"
+#include "app/onboarding/windows/AccountPopup.h"
 #include "app/onboarding/windows/BirthDateWindow.h"
 #include "app/onboarding/windows/NoticeWindows.h"
 #include "app/onboarding/windows/OnboardingFailWindow.h"
 #include "app/onboarding/windows/ParentControlPopup.h"
 #include "app/root/testing/TestApp.h"
 #include "app/webview/api/WebServerMessageHandler.h"
+#include "app/webview/messenger/MiroskMessengerInitializer.h"
 #include "engine/base/Random.h"
+#include "engine/canvas/Label.h"
 #include <gmock/gmock.h>
 
 using namespace engine;
@@ -22,7 +26,31 @@ namespace {
 
 constexpr std::int64_t families[] = {1111111, 2222222}, guest = 3333333, everybody[] = {1111111, 2222222, guest};
 
+// A real account service may take longer than a start waits for it.
+struct SlowAccounts : MiroskAccountManagerModuleFake {
+    static inline std::function<float()> seconds;
+    static inline int asked = 0;
+
+    static Task<> AnswerLater(std::function<void()> answer) {
+        ++asked;
+        if (const float wait = seconds(); wait > 0) co_await RealSeconds(wait);
+        --asked;
+        answer();
+    }
+    void GetCurrentVentrel(Answer<CurrentVentrelResult> answer) override {
+        AnswerLater([=, this] { MiroskAccountManagerModuleFake::GetCurrentVentrel(answer); });
+    }
+    void Logout(Answer<LogoutResult> answer) override {
+        AnswerLater([=, this] { MiroskAccountManagerModuleFake::Logout(answer); });
+    }
+};
+
 struct OneDevice : testing::Test {
+    void UseSlowAccounts(std::function<float()> seconds) {
+        SlowAccounts::seconds = std::move(seconds);
+        SlowAccounts::asked = 0;
+        app.options.makeAccountModule = [] { return std::make_unique<SlowAccounts>(); };
+    }
     IGlobalModel& global() const { return app.root().global(); }
     std::int64_t Player() const { return global().CurrentVentrel.Exists ? global().CurrentVentrel.Uid : guest; }
 
@@ -33,30 +61,45 @@ struct OneDevice : testing::Test {
     void ExpectNothingOfOthers(const std::string& where, const std::string& text) {
         for (const std::int64_t other : everybody)
             EXPECT_FALSE(other != Player() && Contains(text, ToText(other)))
-                << where << " shows " << Player() << " something of " << other << ": " << text << "\n" << story;
+                << where << " shows " << Player() << " something of " << other << ": " << text << "\n"
+                << story;
     }
     void LooksAround() {
+        ASSERT_TRUE(app.PlayUntil([] { return SlowAccounts::asked == 0; })) << story;
+        app.Play(1);
+        if (!TestPage()) GoesToTheCatalog();
         Services& services = app.services();
         ExpectNothingOfOthers("the user", ToJsonText(global().User));
         ExpectNothingOfOthers("the token", services.backend->GetAuthToken().Value.value_or("") + services.signIn.AuthToken());
         ExpectNothingOfOthers("the difficulties", ToJsonText(global().DifficultyOfGames));
         ExpectNothingOfOthers("the reminders", ToJsonText(services.notifications.Scheduled()));
         EXPECT_LE(int(services.gifts.GetCollectedGifts().size()), gifts[Player()]) << story;
+        const std::string ofGuests = OnDevice("-1_garden");
+        for (const std::int64_t family : families) EXPECT_FALSE(Contains(ofGuests, ToText(family))) << ofGuests << "\n" << story;
         for (const std::int64_t family : families) {
             std::string records = app.backEnd.UserOf(family).Compact();
             for (const char* game : {"garden", "META_GLOBAL_MAP"}) records += app.backEnd.ProgressOf(family, game).Compact();
             for (const std::int64_t other : everybody)
                 EXPECT_FALSE(other != family && Contains(records, ToText(other)))
-                    << "the server's record of " << family << " holds something of " << other << ": " << records << "\n" << story;
+                    << "the server's record of " << family << " holds something of " << other << ": " << records << "\n"
+                    << story;
             const Json collected = Json::Parse(app.backEnd.ProgressOf(family, "META_GLOBAL_MAP")["progress"].AsText()).Or({});
             EXPECT_LE(int(collected["CollectedGifts"].Items().size()), gifts[family]) << story;
         }
+    }
+
+    static std::string OnDevice(const std::string& key) {
+        return RealmDatabase::ReadWebGlGameData(key).Or({}).value_or(RealmDatabase::WebGlGameSave()).data.value_or("");
     }
 
     auto RemindersOfPages() const {
         return std::ranges::count(app.services().notifications.Scheduled(), "Your garden waits", &Notification::Text);
     }
 
+    void PassesTheGate() {
+        ASSERT_TRUE(app.PlayUntil([&] { return bool(app.Find<ParentControlPopup>()); })) << story;
+        TestParent::PassGate();
+    }
     // Through whatever windows stand in the way.
     void GoesToTheCatalog() {
         const auto toldOff = [&] { return app.Find<OnboardingFailWindow>() || app.Find<BirthDateWindow>(); };
@@ -87,16 +130,27 @@ struct OneDevice : testing::Test {
         const TestPage page;
         page.Send(LcJsReadyMessage());
         page.Send(LcInitializedMessage());
+        page.Send(LoadProgressIncomingMessage());
+        inPageOf = Player();
+        EXPECT_TRUE(app.PlayUntil([&] { return !page.Heard("game.u.loaded_progress").empty(); })) << story;
+        inPage = Json::Parse(page.Heard("game.u.loaded_progress").back()["progress"].AsText()).Or(Json::Members());
         return page;
+    }
+    // What a page knows stays theirs for whom it has loaded it, whoever is signed in by now.
+    void Saves(const TestPage& page) {
+        const std::string deed = ToText(inPageOf) + "-" + ToText(++deeds);
+        inPage.Set(deed, 1);
+        done[inPageOf].push_back(deed);
+        page.Send(SaveProgressIncomingMessage(inPage.Compact()));
     }
     void Plays(const TestPage& page) {
         const std::string own = ToText(Player());
         story += "plays as " + own + ", ";
-        page.Send(SaveProgressIncomingMessage(Json(Json::Members{{own, ++deeds}}).Compact()));
+        if (std::exchange(inPageOf, Player()) != Player()) inPage = Json::Members();
+        Saves(page);
         Begin("/user/child/edit", {{"name", "Ann " + own}});
         Begin("/game/difficulty/set", {{"game_id", global().DifficultyOfGames->begin()->first}, {"difficulty", own}});
-        Begin("/scheduleNotification",
-              {{"title", own}, {"body", "Your garden waits"}, {"ticksToNotification", 99000000000000}});
+        Begin("/scheduleNotification", {{"title", own}, {"body", "Your garden waits"}, {"ticksToNotification", 99000000000000}});
         if (app.services().gifts.IsInitialized) {
             app.services().gifts.UnlockNextGift();
             ++gifts[Player()];
@@ -105,8 +159,16 @@ struct OneDevice : testing::Test {
         app.Play(Random(0.f, 3.f));
     }
 
+    void ExpectAllDeeds(std::int64_t family) {
+        const auto record = [&] { return app.backEnd.ProgressOf(family, "garden")["progress"].AsText(); };
+        const auto arrived = [&](const std::string& deed) { return Contains(record(), deed); };
+        EXPECT_TRUE(app.PlayUntil([&] { return std::ranges::all_of(done[family], arrived); }))
+            << "of " << Join(done[family], ", ") << " are left: " << record() << "\n"
+            << story;
+    }
+
     // By what a page may ask for.
-    void TheGameChangesTheAccount() {
+    void TheGameChangesTheAccount(const TestPage& page) {
         const std::string next = ToText(Random(families));
         switch (RandomInteger(0, 5)) {
         case 0: story += "page signs out, ", Begin("/mirosk/logout"); break;
@@ -114,16 +176,26 @@ struct OneDevice : testing::Test {
         case 2:
             story += "page wipes the device, ";
             Begin("/user/delete");
+            for (auto& [player, deeds] : done) { // what has not arrived by now is gone, too
+                const std::string record = app.backEnd.ProgressOf(player, "garden")["progress"].AsText();
+                std::erase_if(deeds, [&](const std::string& deed) { return !Contains(record, deed); });
+            }
             break;
         default: story += "page signs in, ", Begin("/mirosk/auth/client");
         }
+        if (page && !app.Find<FakeAuthWindow>()) Saves(page);
         app->Play(0.5);
+        if (!app.Find<FakeAuthWindow>()) return;
+        if (page && !RandomInteger(0, 4)) story += "page ends, ", page.Send(GameEndIncomingMessage(true)), app.Play(3);
         if (!app.Find<FakeAuthWindow>()) return;
         if (RandomInteger(0, 3)) story += next + ", ", TestParent::Type(next);
         else story += "closed, ", app.Find<FakeAuthWindow>()->Cancel();
     }
 
     std::map<std::int64_t, int> gifts;
+    std::map<std::int64_t, std::vector<std::string>> done;
+    Json inPage;
+    std::int64_t inPageOf = 0;
     int deeds = 0;
     bool online = true;
     std::string story;
@@ -149,31 +221,57 @@ TEST_F(OneDevice, LetsAGuestWhoSignsInFromAGameGoOnThere) {
                global().DifficultyOfGames->begin()->second == "1111111";
     }));
     ASSERT_TRUE(page && page.view->Visible());
-    page.Send(SaveProgressIncomingMessage(R"({"1111111":9})"));
-    EXPECT_TRUE(app.PlayUntil([&] { return app.backEnd.ProgressOf(1111111, "garden")["progress"] == R"({"1111111":9})"; }));
+    Plays(page);
+    ExpectAllDeeds(1111111);
+}
+
+TEST_F(OneDevice, FollowsAnAccountServiceThatAnswersLate) {
+    float seconds = 0;
+    UseSlowAccounts([&] { return seconds; });
+    TestApp::SignIn(1111111);
+    ASSERT_TRUE(app.StartsToCatalog());
+    Plays(OpensTheGarden());
+
+    seconds = 8; // longer than a start waits
+    app.root().StartRestartGame();
+    app.Play(1);
+    ASSERT_TRUE(app.ReachesCatalog());
+    EXPECT_EQ(Player(), guest);
+    EXPECT_EQ(app.services().backend->GetAuthToken().Value, std::nullopt);
+    EXPECT_TRUE(app.PlayUntil(
+        [&] { return global().User.Personal.Name == "Ann 1111111" && app.services().gifts.GetCollectedGifts().size() == 1; }));
+
+    seconds = 2; // in the middle of the start
+    app.services().signIn.LogoutAsync();
+    seconds = 0;
+    app.root().StartRestartGame();
+    app.Play(5);
+    LooksAround();
+    EXPECT_EQ(Player(), guest);
 }
 
 struct Turns : OneDevice, testing::WithParamInterface<int> {};
 
 TEST_P(Turns, ShowNobodyWhatIsAnothers) {
+    if (GetParam() % 2) UseSlowAccounts([] { return RandomInteger(0, 4) ? 0 : Random(0.f, 9.f); });
     for (const std::int64_t family : families) {
         TestApp::SignIn(family); // from now on the back end knows them
         ASSERT_TRUE(app.StartsToCatalog());
     }
-    for (int turns = 0; turns < 12 && !HasFailure(); ++turns) {
+    for (int turns = 0; turns < 10 && !HasFailure(); ++turns) {
         SeedRandom(GetParam() * 100 + turns); // each launch begins with the same
         const TestPage page = OpensTheGarden();
         ExpectNothingOfOthers("the page", Json(page.Heard("lc.u.initialize")).Compact());
         Plays(page);
         LooksAround();
         const std::int64_t before = Player();
-        if (RandomInteger(0, 2)) TheGameChangesTheAccount();
+        for (int changes = RandomInteger(0, 3); changes > 0; --changes) TheGameChangesTheAccount(page);
         app.Play(1);
         if (page && before == guest && Player() != guest) Plays(page);
         if (page) page.Send(GameEndIncomingMessage(true));
         GoesToTheCatalog();
         LooksAround();
-        switch (RandomInteger(0, 6)) {
+        switch (RandomInteger(0, 7)) {
         case 0: SetOnline(!online); break;
         case 1: {
             story += "restart, ";
@@ -188,11 +286,30 @@ TEST_P(Turns, ShowNobodyWhatIsAnothers) {
             story += "account button, ";
             TestParent::Tap("Parents");
             TestParent::Tap("LogoutButton");
-            ASSERT_TRUE(app.PlayUntil([&] { return bool(app.Find<ParentControlPopup>()); })) << story;
-            TestParent::PassGate();
+            PassesTheGate();
+            break;
+        case 3:
+            SetOnline(true);
+            story += "chat, ";
+            TestParent::Tap("Parents");
+            for (const auto& label : app.Find<AccountPopup>()->object->FindAllBelow<Label>())
+                ExpectNothingOfOthers("the popup", label->text);
+            TestParent::Tap("HelpButton");
+            PassesTheGate();
+            ASSERT_TRUE(app.PlayUntil([] { return TestPage() && !TestPage().view->scripts.empty(); })) << story;
+            ExpectNothingOfOthers("the chat", Join(TestPage().view->scripts, "\n"));
+            MiroskMessengerInitializer::Instance->View().Hide();
         }
         GoesToTheCatalog();
         LooksAround();
+    }
+    story += "in the end, ";
+    SetOnline(true);
+    app.options.makeAccountModule = {};
+    for (const std::int64_t family : families) {
+        TestApp::SignIn(family);
+        ASSERT_TRUE(app.StartsToCatalog()) << story;
+        ExpectAllDeeds(family);
     }
 }
 

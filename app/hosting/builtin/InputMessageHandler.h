@@ -34,7 +34,7 @@ public:
     std::string StartRecord() override;
     void SendCindralMsg(const CindralMessage& message) override;
 
-    const GameSession& Session() const override { return session; }
+    GameSession& Session() override { return session; }
     std::optional<std::string> Url() const override { return "no_url"; }
     int Port() const override { return 666; }
     std::string GetConfigUrl() const override { return session.ResolvedConfigUrl(); }

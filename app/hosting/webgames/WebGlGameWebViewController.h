@@ -16,7 +16,7 @@ public:
     void KeepOnTop(engine::Ref<engine::Object> button) { backButton = std::move(button); }
     bool IsPageLoaded() const { return webViewObject && WebViewObjectLoaded; }
 
-    const GameSession& Session() const override { return session; }
+    GameSession& Session() override { return session; }
     std::string GetConfigUrl() const override { return session.ResolvedConfigUrl(); }
     void SendCindralMsg(const CindralMessage& message) override;
     void Hide() override;
