@@ -1,4 +1,6 @@
-// For what only one task may do at a time. `const auto lock = saving.Take();` in a task is released however the task ends.
+// A mutex for tasks. It is free again when the token goes, however the task ends:
+//     while (saving.Locked()) co_await NextFrame(); // or give up
+//     const TaskLock::Token lock = saving.Take();
 #pragma once
 #include <memory>
 
@@ -8,8 +10,8 @@ class TaskLock {
 public:
     using Token = std::shared_ptr<const void>;
 
-    // Whoever finds it locked waits: `while (saving.Locked()) co_await NextFrame();`
     bool Locked() const { return !held.expired(); }
+    // Only while it is not locked: a second token would take the place of the first.
     [[nodiscard]] Token Take() {
         const auto token = std::make_shared<const char>();
         held = token;
