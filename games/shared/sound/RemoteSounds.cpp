@@ -47,7 +47,19 @@ template <class T, class Call> Task<std::optional<T>> OrNone(Call download) {
 
 RemoteSounds::RemoteSounds(Scope& scope) : System(scope), downloader(Visit::Of(scope).Link<kit::WebDownloader>()) {}
 
+// What is still on its way then goes on behind the stand-ins.
+Task<> RemoteSounds::InTime(Task<> download) {
+    if (packagedStandIns) co_await FirstOf(*this, download, RealSeconds(2));
+    else co_await download;
+    outage |= !download.Done();
+}
+
 Task<bool> RemoteSounds::FetchList() {
+    co_await InTime(FetchUrls());
+    co_return urls.has_value();
+}
+
+Task<> RemoteSounds::FetchUrls() {
     using Databases = std::vector<AudioFilesDatabase>;
     const Visit& visit = Visit::Of(*this);
     auto config = visit.Record().remoteConfig.value_or(kit::InitializeDto::RemoteConfig{});
@@ -57,14 +69,14 @@ Task<bool> RemoteSounds::FetchList() {
 
     const auto download = OrNone<Databases>([&] { return downloader.DownloadJsonAsync<Databases>(url); });
     const auto databases = co_await download;
-    if (!databases) co_return false;
+    if (!databases) co_return;
+    outage = false;
     urls.emplace();
     for (const AudioFilesDatabase& database : *databases) {
         if (database.Type == AudioChannelType::Default) continue; // nothing plays there
         for (const AudioFileData& file : database.AudioFiles)
             urls->try_emplace({Channel(database.Type), file.ClipId}, file.UrlToFile);
     }
-    co_return true;
 }
 
 AudioClip RemoteSounds::AtHand(Channel channel, const std::string& id) {
@@ -91,8 +103,14 @@ Task<> RemoteSounds::Fetch(Channel channel, const std::string& id) {
         if (!TakeStandIn(channel, id)) Log(LogLevel::Fault, "Clip not found in database! " + id);
         return Ready();
     }
-    if (downloads[key].Done()) downloads[key] = Download(key, url->second);
-    return downloads[key];
+    return FetchFromHost(key, url->second);
+}
+
+Task<> RemoteSounds::FetchFromHost(Key key, std::string url) {
+    if (downloads[key].Done()) downloads[key] = Download(key, url);
+    const Task<> download = downloads[key];
+    co_await InTime(download);
+    if (!download.Done() && !TakeStandIn(key.first, key.second)) co_await download;
 }
 
 Task<> RemoteSounds::Download(Key key, std::string url) {

@@ -36,10 +36,11 @@ public:
     static RemoteSounds& Of(const engine::Owner& owner) { return owner.GetScope().Get<RemoteSounds>(); }
 
     std::string packagedVoices;    // a phrase in this folder's "rus/" or "eng/" is not fetched
-    bool packagedStandIns = false; // where the host has none, the clip of the same id in "voice/" or "sounds/" is played
+    // Where the host has none, or is silent for two seconds, the clip of the same id in "voice/" or "sounds/" is played.
+    bool packagedStandIns = false;
     bool popupForEachClip = false; // that has no stand-in; otherwise the host is asked for its connection popup once in an outage
 
-    // False if there is no list; only packaged phrases and stand-ins sound then. It shows no popup.
+    // False if there is no list; only packaged phrases and stand-ins sound then. It shows no popup. A list that is late still counts.
     engine::Task<bool> FetchList();
 
     // Play and Say answer the length in seconds. A clip that must be fetched first begins when it is there, unless it was stopped
@@ -62,9 +63,12 @@ private:
         bool Over() const;
     };
 
+    engine::Task<> FetchUrls();
+    engine::Task<> InTime(engine::Task<> download);
     engine::AudioClip AtHand(Channel channel, const std::string& id);
     bool TakeStandIn(Channel channel, const std::string& id);
     engine::Task<> Fetch(Channel channel, const std::string& id);
+    engine::Task<> FetchFromHost(Key key, std::string url);
     engine::Task<> Download(Key key, std::string url);
     engine::Task<> Start(Channel channel, std::string id, engine::Ref<engine::AudioSource> source);
     engine::Task<> Speak(Speech speech);

@@ -75,3 +75,14 @@ TEST_F(SoundsFromTheHost, AnOutageBringsOnePopupAndClipsAreTriedAgain) {
     game.Await(sounds->Prepare(Channel::Voice, {"lost"}));
     EXPECT_EQ(Popups(), 2);
 }
+
+TEST_F(SoundsFromTheHost, ASilentOneIsWaitedForOnceAndNotForLong) {
+    ASSERT_TRUE(Begin());
+    sounds->packagedStandIns = true;
+    host->Content().Misbehave("/voice/*", {.never = true});
+    const double begin = game.App().GetClock().realTime;
+    for (const char* id : {"one", "two"}) game.Await(sounds->Prepare(Channel::Voice, {id}));
+    EXPECT_NEAR(game.App().GetClock().realTime - begin, 2, 0.2);
+    EXPECT_GT(sounds->Play(Channel::Voice, "two"), 0);
+    EXPECT_EQ(Popups(), 0);
+}
