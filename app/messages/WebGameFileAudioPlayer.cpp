@@ -25,7 +25,7 @@ Task<std::optional<float>> WebGameFileAudioPlayer::PlayFile(std::string path, bo
     }
     Silence(*sound);
     sound->clip = *clip;
-    if (const Ref<AudioSystem> audio = AudioSystem::Instance()) audio->PlayClip({.Clip = *clip, .NeedLoop = loop});
+    if (const Ref<AudioSystem> audio = AudioSystem::Instance()) audio->PlayClip({.Clip = *clip, .NeedLoop = loop, .Patient = true});
     co_return clip->Length();
 }
 

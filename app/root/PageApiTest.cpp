@@ -15,6 +15,7 @@
 #include "engine/flow/Threads.h"
 #include "engine/network/TestClient.h"
 #include "engine/sound/AudioSource.h"
+#include "engine/sound/Mixer.h"
 #include <gmock/gmock.h>
 
 using namespace app;
@@ -198,6 +199,13 @@ TEST_F(PageApi, AGamePlaysTheSoundsOfItsOwnFolderUntilItIsLeft) {
     EXPECT_THAT(play("./sounds/a.ogg"), StartsWith(R"(200 OK|{"duration":0.)"));
     play("sounds/a.ogg");
     EXPECT_EQ(sounding(), 1);
+    const auto heard = [] { return std::ranges::count(Mixer::Current().Sounding(), "a"); };
+    app->SetFocus(false);
+    app->Play(1);
+    EXPECT_EQ(heard(), 0) << "it may be a sentence, and waits";
+    app->SetFocus(true);
+    app->Play(0.1f);
+    EXPECT_EQ(heard(), 1);
     Ask("/system/stop-file-sound", body("sounds/a.ogg"));
     EXPECT_EQ(sounding(), 0);
 

@@ -21,6 +21,7 @@ struct AudioPlayTaskClip {
     AudioChannelType Type = AudioChannelType::FX;
     engine::AudioClip Clip;
     bool NeedLoop = false;
+    bool Patient = false; // waits while the app is silent, as voices do on any channel
     std::function<void()> OnEndAction;
     bool ForcePlay = false;
 };

@@ -107,7 +107,11 @@ float AudioSystem::PlayById(const AudioPlayTask& playTask) {
 }
 
 float AudioSystem::PlayClip(const AudioPlayTaskClip& task) {
-    return Play(task.Type, {.clips = {task.Clip}, .loop = task.NeedLoop, .onEnd = task.OnEndAction, .forcePlay = task.ForcePlay});
+    return Play(task.Type, {.clips = {task.Clip},
+                            .loop = task.NeedLoop,
+                            .patient = task.Patient,
+                            .onEnd = task.OnEndAction,
+                            .forcePlay = task.ForcePlay});
 }
 
 float AudioSystem::PlayVoiceClip(const AudioClip& clip) {

@@ -108,7 +108,7 @@ void AudioSource::SetTime(float seconds) {
 }
 
 bool AudioSource::Held(const Sound& sound) const {
-    return sound.paused || sound.delay > 1e-4f || Mixer::Current().Waits(group);
+    return sound.paused || sound.delay > 1e-4f || Mixer::Current().Waits(group, patient);
 }
 
 float AudioSource::Gain() const {

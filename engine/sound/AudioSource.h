@@ -17,7 +17,8 @@ public:
     // These act on what is playing, too.
     float volume = 1, pitch = 1;
     bool loop = false, mute = false;
-    std::string group; // of the Mixer
+    std::string group;    // of the Mixer
+    bool patient = false; // waits as the groups do that the Mixer lets wait
     // At blend 1 the sound fades evenly between these distances from the mixer's listener.
     float spatialBlend = 0, minDistance = 1, maxDistance = 500;
     // Whenever it is switched on.

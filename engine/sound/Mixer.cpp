@@ -38,9 +38,9 @@ float Mixer::Gain(std::string_view group) const {
     return level > silence ? std::pow(10.f, level / 20) : 0;
 }
 
-bool Mixer::Waits(const std::string& group) const {
+bool Mixer::Waits(const std::string& group, bool isPatient) const {
     constexpr float understood = 0.5f;
-    return Engine::Current().Paused() || (patient.contains(group) && Gain(master) < understood);
+    return Engine::Current().Paused() || ((isPatient || patient.contains(group)) && Gain(master) < understood);
 }
 
 int Mixer::TimesPlayed(std::string_view clip) const {

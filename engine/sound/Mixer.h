@@ -35,10 +35,10 @@ public:
     // The factor for a sound of this group.
     float Gain(std::string_view group) const;
 
-    // While the app has turned the master down, this group's sounds wait; the others go on unheard.
+    // While the app has turned the master down, this group's sounds and patient sources wait; the others go on unheard.
     void LetWait(std::string group) { patient.insert(std::move(group)); }
     // Also while the app is paused.
-    bool Waits(const std::string& group) const;
+    bool Waits(const std::string& group, bool isPatient = false) const;
 
     // All that was started, oldest first. Kept only while no person listens (see EngineOptions::live).
     const std::vector<PlayedSound>& Played() const { return played; }

@@ -4,8 +4,7 @@ const app = (() => {
     const waiting = new Map();
     const send = (m, fields) => inApp && CindralOutgoing(JSON.stringify({m, ...fields}));
     const post = (route, body) => fetch("/msg" + route, {method: "POST", body: JSON.stringify(body)});
-    const tune = {path: "sounds/music.ogg", loop: true};
-    let language = "en", speaking = Promise.resolve(), paused = false, stopped = [], musical = false;
+    let language = "en", speaking = Promise.resolve(), paused = false, stopped = [];
 
     // Resolves with the next message of that id.
     function ask(question, answer) {
@@ -15,12 +14,12 @@ const app = (() => {
         });
     }
 
+    // The app lets all sounds wait meanwhile.
     function setPaused(now) {
         if (now === paused) return;
         paused = now;
         if (paused) stopped = document.getAnimations().filter(one => one.playState === "running");
         for (const one of stopped) paused ? one.pause() : one.play();
-        if (musical) post(paused ? "/system/stop-file-sound" : "/system/play-file-sound", tune);
     }
 
     window.CindralIncoming = json => {
@@ -47,8 +46,8 @@ const app = (() => {
             const {displayLanguage, soundSettings} = await ask("lc.w.js_ready", "lc.u.initialize");
             language = displayLanguage ?? language;
             await ask("lc.w.initialized", "lc.u.set_visible");
-            musical = soundSettings?.MusicLevel > 0.001; // a slider at its end still gives a ten-thousandth
-            if (musical && !paused) post("/system/play-file-sound", tune);
+            const musical = soundSettings?.MusicLevel > 0.001; // a slider at its end still gives a ten-thousandth
+            if (musical) post("/system/play-file-sound", {path: "sounds/music.ogg", loop: true});
             return {...firstProgress, ...read((await ask("game.w.load_progress", "game.u.loaded_progress")).progress)};
         },
         save: progress => send("game.w.save_progress", {progress: JSON.stringify(progress)}),

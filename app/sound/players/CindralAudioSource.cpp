@@ -20,6 +20,7 @@ void CindralAudioSource::Play(const PlayCommand& command) {
     Record(command);
     if (command.binding) Set3DSettings(*command.binding);
     source->loop = command.loop;
+    source->patient = command.patient;
     source->Play();
 }
 

@@ -15,6 +15,7 @@ struct PlayCommand {
     // At least one; several only for a voice. A clip that is still loading is empty, and lasts no time.
     std::vector<engine::AudioClip> clips;
     bool loop = false;
+    bool patient = false; // waits while the app is silent, as voices do
     std::function<void()> onEnd;
     bool forcePlay = false;
     float delayBetweenClips = 0;

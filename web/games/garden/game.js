@@ -157,7 +157,7 @@ async function answerWishes(beds, changed) {
         bed.grow();
         changed();
         element.style.left = home + "em";
-        await app.wait(bed.blooms ? 1.6 : 0.5);
+        await app.wait(bed.blooms ? 1.9 : 0.5);
         stage.classList.remove("busy");
         element.classList.remove("at-work");
     }
@@ -204,7 +204,7 @@ async function gatherBouquet(beds) {
     save();
     app.report("GardenGrown", {gardens: progress.gardens});
     app.say("thanks");
-    await app.wait(1.6);
+    await app.wait(1.9);
     app.say("beautiful");
     potsAt.forEach(sendButterfly);
     mascot.cheer();
