@@ -39,6 +39,8 @@ struct GtkLoop : engine::System {
 
 bool StartGtk() {
     g_setenv("NO_AT_BRIDGE", "1", FALSE);
+    // Without a graphics card, pages paint twice as fast by themselves as through its software stand-in.
+    if (engine::GraphicsContext::Get().KeepsFrames()) g_setenv("WEBKIT_SKIA_ENABLE_CPU_RENDERING", "1", FALSE);
     gdk_set_allowed_backends("x11");
     gtk_disable_setlocale();
     return gtk_init_check(nullptr, nullptr);

@@ -7,6 +7,7 @@
 #include "common/settings/AdminData.h"
 #include "engine/network/Url.h"
 #include "engine/scene/Engine.h"
+#include "engine/scene/Settings.h"
 #include "engine/touch/Input.h"
 
 using namespace engine;
@@ -33,6 +34,11 @@ std::string RotationRate() {
     return Format("({0:F2}, {1:F2}, {2:F2})", rate(Key::Home, Key::End), 0, rate(Key::Left, Key::Right));
 }
 
+}
+
+void WebGlGameWebViewController::Settings(SettingList& list) {
+    WebViewBase::Settings(list);
+    list("walker", walker);
 }
 
 void WebGlGameWebViewController::Run(GameSession launch, const std::string& version, std::string wrapperScript) {
@@ -90,6 +96,8 @@ void WebGlGameWebViewController::Hide() {
 void WebGlGameWebViewController::Update() {
     WebViewBase::Update();
     if (webViewObject && backButton) webViewObject->onTop = backButton->Get<Rect>();
+    // Behind the page nobody sees him, but an old computer would draw a fifth fewer pictures of it.
+    if (walker) walker->speed = IsPageLoaded() && webViewObject->Visible() ? 0 : 1;
     if (gyroscope && IsPageLoaded())
         webViewObject->Evaluate("window.onCustomGyroscopeRotationRate && window.onCustomGyroscopeRotationRate" + RotationRate());
 }

@@ -2,6 +2,7 @@
 #pragma once
 #include "app/hosting/GameSession.h"
 #include "app/webview/WebViewBase.h"
+#include "engine/figures/Figure.h"
 
 namespace app {
 
@@ -16,6 +17,7 @@ public:
     void KeepOnTop(engine::Ref<engine::Object> button) { backButton = std::move(button); }
     bool IsPageLoaded() const { return webViewObject && WebViewObjectLoaded; }
 
+    void Settings(engine::SettingList& list) override;
     GameSession& Session() override { return session; }
     std::string GetConfigUrl() const override { return session.ResolvedConfigUrl(); }
     void SendCindralMsg(const CindralMessage& message) override;
@@ -31,6 +33,7 @@ private:
     GameSession session;
     std::string wrapper;
     engine::Ref<engine::Object> backButton;
+    engine::Ref<engine::Figure> walker; // keeps the child company until the page is there
     bool gyroscope = false, paused = false;
 };
 

@@ -32,13 +32,13 @@ async function sendHelper(name, x) {
     await act(over, x - over);
 }
 
+const showers = {}; // by their place; new ones for each rain would hold up an old computer
+
 async function rainOn(x, aside) {
     app.play("rain");
-    for (let i = 0; i < 9; i++) {
-        const drop = place(add(stage, "drop", "drop"), x + between(-5, 3), 13);
-        const fall = {transform: ["none", `translate(${aside}em, 29em)`], opacity: [1, 1, 1, 0]};
-        drop.animate(fall, {duration: 500, delay: i * 50, easing: "ease-in", fill: "backwards"}).onfinish = () => drop.remove();
-    }
+    const shower = showers[x] ??= place(add(stage, "shower", "shower"), x, 11);
+    const way = [0, 1, 2, 3].map(third => `translate(${aside * third / 3}em, ${third * 8.7}em) scaleY(${third ? 1 : 0.5})`);
+    shower.animate({transform: way, opacity: [1, 1, 1, 0]}, {duration: 800, easing: "ease-in"});
     await app.wait(0.75);
 }
 
@@ -87,6 +87,7 @@ class Bed {
     show() {
         const picture = [null, "sprout", "bud", "flower-" + this.plant.colour][this.plant.showers];
         this.leaves.style.backgroundImage = picture ? `url(${picture}.svg)` : "none";
+        this.leaves.parentNode.style.height = [0, 10, 19, 28][this.plant.showers] + "em"; // no more of it has to be drawn
     }
     grow() {
         this.plant.showers++;
