@@ -76,8 +76,7 @@ public:
         Lines lines;
         for (const devserver::Request& request : server.Requests()) {
             const std::string path = " " + request.url.path;
-            if (path.ends_with("/progress") && request.method == "POST")
-                while (!lines.empty() && lines.back() == "GET" + path) lines.pop_back();
+            if (path.ends_with("/progress") && request.method == "POST") std::erase(lines, "GET" + path);
             if (request.path != "/connection") lines.push_back(request.method + path);
         }
         return lines;
