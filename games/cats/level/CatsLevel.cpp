@@ -43,8 +43,12 @@ Task<int> CatsLevel::Play(const CatsMinigamesConfig& config, int index, CatsAudi
 
     const std::vector<CatsBubbleInfo> infos = GenerateBubbles(config, level);
     ShortenRow(*slots, infos.size());
+    RemoteSounds::Ids voices;
+    for (const CatsBubbleInfo& info : infos) voices.insert(voices.end(), {info.clip.IdCat, info.clip.Id});
+    const Task<> fetched = RemoteSounds::Of(*this).Prepare(Channel::Voice, voices); // while the cats arrive
     co_await SpawnMonsters(config, std::clamp(level.catCount, 1, 3));
-    co_await SpawnBubbles(infos);
+    co_await fetched;
+    SpawnBubbles(infos);
     for (const Ref<Monster>& monster : monsters) monster->BubblesSpawned(bubbles);
     if (isTutorial) Teach();
     co_await Until([this] { return std::ranges::all_of(monsters, [](const Ref<Monster>& one) { return one->Deactivated(); }); });
@@ -90,12 +94,7 @@ void CatsLevel::Watch(Monster& monster) {
     });
 }
 
-Task<> CatsLevel::SpawnBubbles(std::vector<CatsBubbleInfo> infos) {
-    RemoteSounds::Ids voices;
-    for (const CatsBubbleInfo& info : infos) voices.insert(voices.end(), {info.clip.IdCat, info.clip.Id});
-    const Task<> fetched = RemoteSounds::Of(*this).Prepare(Channel::Voice, voices);
-    co_await fetched;
-
+void CatsLevel::SpawnBubbles(const std::vector<CatsBubbleInfo>& infos) {
     for (const Ref<Slot>& slot : slots->FindAllBelow<Slot>()) {
         Bubble& bubble = bubbleContainer->Add(bubbleTemplate);
         bubble.Init(infos.at(bubbles.size()), *slot);

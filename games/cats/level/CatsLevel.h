@@ -32,7 +32,7 @@ public:
 private:
     engine::Task<> SpawnMonsters(const CatsMinigamesConfig& config, int count);
     void Watch(Monster& monster);
-    engine::Task<> SpawnBubbles(std::vector<CatsBubbleInfo> infos);
+    void SpawnBubbles(const std::vector<CatsBubbleInfo>& infos);
     engine::Task<> Teach();
     engine::Task<> LiftForHint(engine::Ref<engine::Object> lifted);
     void HintForFeedCloud();
