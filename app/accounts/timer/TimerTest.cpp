@@ -77,6 +77,20 @@ TEST(Timer, AParentSetsItItBlocksPlayAndOnlyAParentLiftsIt) {
     EXPECT_FALSE(Preferences::HasKey("timer_record_minutes"));
 }
 
+TEST(Timer, ASecondClickTakesNothingBack) {
+    const TestDataFolder folder;
+    Session app(0);
+    app.TapOn("Plate/Clock");
+    for (const auto& [button, on] : {std::pair{"StartPart/Start", true}, {"CancelPart/Cancel", false}}) {
+        const Vector place = app.ScreenPointOf(*app.Controller().object->At("Widget/Settings/Card")->At(button));
+        for (int clicks = 0; clicks < 4; ++clicks) {
+            app.Tap(place);
+            app.Play(0.5f);
+            EXPECT_EQ(app.Controller().Time().IsActive(), on) << button;
+        }
+    }
+}
+
 TEST(Timer, CountsOnWhileTheAppIsClosed) {
     const TestDataFolder folder;
     Session(0).Controller().Start(5);
