@@ -44,6 +44,33 @@ TEST_F(AlphabetParts, KeysAnswerOnlyADeveloper) {
     EXPECT_EQ(TimesPlayed("reading_quiz_final_2"), 1);
 }
 
+TEST_F(AlphabetParts, APalmOnTheScreenKeepsNoChildFromWriting) {
+    constexpr int palm = 1;
+    Start();
+    game.Press(OnScreen({-6, -4}), palm);
+    ChooseOnMap(0);
+    ComeAgain();
+
+    AskForMapLevel(2);
+    Start("tracing");
+    int strokes = 0;
+    const Subscription listening = Await<Surface>().pressed.Subscribe([&](Vector) { ++strokes; });
+    game.Press(OnScreen({0, -4}));
+    game.Move(OnScreen({2, -4}));
+    game.Press(OnScreen({6, -4}), palm);
+    game.Move(OnScreen({3, -4}));
+    game.Release();
+    game.Release(palm);
+    EXPECT_EQ(strokes, 1) << "it broke none off";
+
+    game.Press(OnScreen({6, -4}), palm);
+    game.Move(OnScreen({5, -4}), palm); // it settles
+    TraceAll();
+    game.Release(palm);
+    Await([&] { return Left(); });
+    EXPECT_EQ(host->properties["Omissions_Tracing"], 0);
+}
+
 TEST_F(AlphabetParts, EffectsLeaveNothingBehind) {
     Start();
     Object& place = Await<MapController>().object->Add("Place");

@@ -5,6 +5,9 @@ using namespace engine;
 
 namespace alphabet {
 
+static constexpr float stir = 0.5f;                       // less is the wobble of a finger that lies still
+static constexpr double pauseToWrite = 0.5, pauseToTap = 3; // a palm may come down while the child looks at what it has written
+
 void Surface::Created() {
     object->GetOrAdd<shared::TouchGround>();
 }
@@ -19,19 +22,37 @@ Task<Vector> Surface::NextPress() {
     co_return co_await press;
 }
 
+bool Surface::Rests(double seconds) const {
+    const auto held = std::ranges::find(fingers, finger, &Held::touch);
+    return held == fingers.end() || GetClock().time - held->stirredAt > seconds;
+}
+
+void Surface::Follow(const Held& next) {
+    if (std::exchange(finger, next.touch)) released.Raise(false);
+    pressed.Raise(next.restsAt);
+}
+
 bool Surface::Pressed(Touch& touch) {
-    if (finger) return true;
     touch.dragsAtOnce = true;
-    finger = touch.Keep();
-    pressed.Raise(touch.InWorld());
+    const Held& held = fingers.emplace_back(touch.Keep(), touch.InWorld());
+    if (Rests(pauseToTap)) Follow(held);
     return true;
 }
 
 void Surface::Dragged(Touch& touch) {
-    if (!Paused()) moved.Raise(touch.InWorld()); // a drag that began before a pause is still heard
+    const auto held = std::ranges::find(fingers, &touch, [](const Held& one) { return one.touch.get(); });
+    if (held == fingers.end() || Paused()) return; // a drag that began before a pause is still heard
+    const Vector at = touch.InWorld();
+    if (Distance(at, held->restsAt) > stir) {
+        if (finger && finger != held->touch && Rests(pauseToWrite)) Follow(*held);
+        held->restsAt = at;
+        held->stirredAt = GetClock().time;
+    }
+    if (finger == held->touch) moved.Raise(at);
 }
 
 void Surface::Released(Touch& touch) {
+    std::erase_if(fingers, [&](const Held& one) { return one.touch.get() == &touch; });
     if (finger.get() != &touch) return;
     finger.reset();
     released.Raise(!touch.cancelled && !Paused());

@@ -7,7 +7,7 @@ namespace alphabet {
 class Surface : public engine::Component, public engine::Touchable {
 public:
     engine::Event<engine::Vector> pressed, moved;
-    // It says whether the child meant it: a touch that a pause or the window has broken off is no mistake.
+    // It says whether the child meant it: a touch that a pause, the window or another finger has broken off is no mistake.
     engine::Event<bool> released;
 
     void Created() override;
@@ -17,13 +17,24 @@ public:
     engine::Task<engine::Vector> NextPress();
 
     bool Pressed(engine::Touch& touch) override;
-    bool DragBegins(engine::Touch& touch) override { return finger.get() == &touch; }
+    bool DragBegins(engine::Touch&) override { return true; }
     void Dragged(engine::Touch& touch) override;
     void Released(engine::Touch& touch) override;
 
 private:
-    bool Paused() const { return GetClock().scale == 0; }
+    // A palm that lies on the screen, or the thumb that holds it, makes way for a finger that writes.
+    struct Held {
+        std::shared_ptr<const engine::Touch> touch;
+        engine::Vector restsAt;
+        double stirredAt = -INFINITY;
+    };
 
+    bool Paused() const { return GetClock().scale == 0; }
+    // The finger that is followed; or there is none.
+    bool Rests(double seconds) const;
+    void Follow(const Held& next);
+
+    std::vector<Held> fingers; // all that are down
     std::shared_ptr<const engine::Touch> finger;
 };
 
