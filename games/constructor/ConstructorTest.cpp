@@ -104,8 +104,10 @@ TEST_F(IslandVisit, AMixedSlotTakesEachOfItsColoursOnceInEitherOrder) {
         Carry(Fly(first), left);
         EXPECT_THAT(Board().FreeSlotsFor(first), testing::IsEmpty());
         EXPECT_EQ(Board().LitParts(), 0);
+        EXPECT_TRUE(At("Picture/Pair(Clone)").ActiveSelf());
         Carry(Fly(second), SlotFor(second));
         EXPECT_EQ(Board().LitParts(), 1);
+        EXPECT_FALSE(At("Picture/Pair(Clone)").ActiveSelf()) << "its frame stays in the finished picture";
         EXPECT_EQ(host->properties["WrongSlot"], 1);
         ComeAgain();
     }
@@ -151,6 +153,20 @@ TEST_F(IslandVisit, TheEarlierBuildsProgressIsTakenOver) {
     EXPECT_EQ(host->Count("game.bi.migrate_progress"), 1);
     EXPECT_EQ(host->Progress().Compact(), R"({"LastLevelId":7,"progress":7})");
     EXPECT_NEAR(game.FindAll<MapIsland>()[7]->object->WorldPosition().x, 0, 0.1f);
+}
+
+TEST_F(IslandVisit, AfterAnOldPictureAClosedIslandLeadsToTheFirstUnfinishedOne) {
+    constexpr int unfinished = 6, replayed = 5, last = 17;
+    host->SetProgress(Format(R"({{"LastLevelId":{0}}})", unfinished));
+    host->Start();
+    Open(replayed);
+    PressBack();
+    AwaitMap();
+    game.Drag(game.screenSize * Vector{0.95f, 0.1f}, game.screenSize * Vector{0.05f, 0.1f});
+    game.Play(2);
+    TapIsland(last);
+    game.Play(2);
+    EXPECT_NEAR(game.FindAll<MapIsland>()[unfinished]->object->WorldPosition().x, 0, 0.1f);
 }
 
 TEST_F(IslandVisit, ALevelThatCannotBeReadEndsTheGame) {

@@ -51,6 +51,7 @@ void MapController::CreateMap(const std::vector<std::string>& levels, int firstU
         islands.back()->Initialize(levels[i], i < firstUnfinished ? Done : i == firstUnfinished ? Start : Closed);
     }
     strip->JumpTo(std::min(focus, count - 1));
+    strip->waiting = std::min(firstUnfinished, count - 1); // an old picture may have been replayed
 }
 
 Task<int> MapController::Choose(kit::IAnalytics* analytics) {

@@ -29,7 +29,7 @@ Vector FireflyBoard::PlaceOf(Vector picturePoint) const {
 void FireflyBoard::Build(const ConstuctorConfig& config) {
     Shuffle(homePoints);
     for (const ConstuctorConfig::Slot& slot : config.Slots) {
-        parts.push_back({slot, slot.Wants(), {}});
+        parts.push_back({slot, slot.Wants()});
         AddSeats(int(parts.size()) - 1);
     }
     for (const ConstuctorConfig::Line& line : config.Lines) {
@@ -44,7 +44,7 @@ void FireflyBoard::AddSeats(int part) {
     const ConstuctorConfig::Slot& slot = parts[part].slot;
     const int seats = int(parts[part].wants.size());
     const Vector middle = PlaceOf(slot.Position);
-    if (seats > 1) origin->Add(pairTemplate, middle);
+    if (seats > 1) parts[part].pair = origin->Add(pairTemplate, middle);
     for (int i = 0; i < seats; ++i) {
         FireflySlot& seat = origin->Add(slotTemplate, middle + Vector{seatSpacing * (float(i) - float(seats - 1) / 2), 0});
         seat.part = part;
@@ -89,6 +89,7 @@ void FireflyBoard::Place(Firefly& fly, FireflySlot& slot) {
     Part& part = parts[slot.part];
     part.wants.erase(FindWanted(part.wants, fly.ColorName()));
     if (!part.wants.empty()) return;
+    if (part.pair) part.pair->SetActive(false);
     for (const Ref<FireflyLine>& line : part.lines)
         line->LightUp(part.slot.Type == SlotType::Dubble ? part.slot.Color : fly.ColorName());
     partLit.Raise();

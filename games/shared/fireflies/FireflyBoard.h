@@ -56,6 +56,7 @@ private:
         ConstuctorConfig::Slot slot;
         std::vector<std::string> wants; // still
         std::vector<engine::Ref<FireflyLine>> lines;
+        engine::Ref<engine::Object> pair; // of a mixed colour
     };
 
     engine::Vector PlaceOf(engine::Vector picturePoint) const;
@@ -64,7 +65,7 @@ private:
     engine::Template<Firefly> flyTemplate;
     engine::Template<FireflySlot> slotTemplate;
     engine::Template<FireflyLine> lineTemplate;
-    engine::Template<> pairTemplate; // lies behind the two seats of a mixed colour
+    engine::Template<> pairTemplate; // lies behind the two seats of a mixed colour, until both are taken
     engine::Ref<engine::Object> flyOrigin;
     std::vector<engine::Vector> homePoints; // in the world
     float scale = 0.075f;                   // the world's units for one of the picture

@@ -37,11 +37,12 @@ public:
     // Brings the slot as near to the middle as the ends let it. A finger ends the glide.
     void JumpTo(int index);
     engine::Tween GlideTo(int index, float seconds, engine::Ease ease = engine::Ease::InOutQuad);
-    // The next tap on a slot that `playable` accepts; any other leads back to the slot that the game brought to the middle.
+    // The next tap on a slot that `playable` accepts; any other leads back to the one that waits.
     // The strip is unlocked until then, and locked afterwards.
     engine::Task<int> Choose(std::function<bool(int)> playable = nullptr);
 
     bool locked = false; // neither drags nor taps
+    int waiting = 0;     // a tap on a closed slot leads back to this one; the jump or glide of the game sets it
 
     bool Pressed(engine::Touch&) override { return true; }
     void Clicked(engine::Touch& touch) override;
@@ -65,7 +66,6 @@ private:
 
     std::vector<engine::Ref<engine::Object>> slots;
     std::vector<engine::Ref<engine::Figure>> figures;
-    int waiting = 0; // the slot that the game brought to the middle
     engine::Tween glide, nod;
 };
 
