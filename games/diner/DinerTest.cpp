@@ -113,6 +113,9 @@ TEST_F(DinerVisit, EveryLevelIsWonUpToTheHardestTuningAndTheShopSellsOut) {
     EXPECT_FALSE(game.Find<MapItem>());
     EXPECT_EQ(root.Level().dishSpeed.value, root.Level().dishSpeed.max);
     EXPECT_EQ(root.Level().menuLenght.value, root.Level().menuLenght.max);
+    std::set<std::string> wished;
+    for (int wish = 0; wish < 500; ++wish) wished.insert(root.Dishes.GetRandomDish(int(root.Level().menuLenght.min)));
+    EXPECT_EQ(wished.size(), root.Config.dishes.size()) << "somebody wishes for every dish that was bought";
     int spent = 0;
     for (const DishConfig& dish : root.Config.dishes) spent += dish.price;
     EXPECT_EQ(Saved("money"), Saved("analyticsCoinsAll") - spent);
