@@ -133,6 +133,7 @@ TEST_F(MathVisit, EveryLevelOfEachSingleVariantCanBeWonAndThenTheyRepeat) {
         const GameConfig config = *GameConfig::Load(host->scope->resources, variant);
         const int count = int(config.levels.size());
         EXPECT_THAT(config.Validate(host->scope->resources), testing::IsEmpty());
+        EXPECT_GT(count - 1 - variant.firstToRepeat, 5) << "a child soon knows by heart what comes after the last level";
         Start(variant.name);
         for (int level = 0; level <= count; ++level) {
             SCOPED_TRACE(Format("{0} {1}", variant.name, level));
