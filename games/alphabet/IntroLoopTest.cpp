@@ -128,6 +128,18 @@ TEST_F(AlphabetVisit, LeavingTheShowKeepsTheLetter) {
     EXPECT_FALSE(Heard("Victory"));
 }
 
+TEST_F(AlphabetVisit, TheVeryLastLetterBloomsTooAndTheMascotHopsOnToIt) {
+    SetPlayed(24);
+    Start();
+    ChooseOnMap(24);
+    CompleteWords();
+    Await<MapController>();
+    const Vector before = At("Gravik").position;
+    game.Play(4);
+    EXPECT_GT(Distance(At("Gravik").position, before), 1);
+    EXPECT_FALSE(Item(25).locked);
+}
+
 TEST_F(AlphabetVisit, TheLastLetterOpensTheTreasureForAllLettersAndTheNextVisitStays) {
     SetPlayed(25);
     Start();

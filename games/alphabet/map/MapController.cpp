@@ -30,7 +30,7 @@ Task<MapController::Choice> MapController::Choose(MapOpenedFrom from) {
     if (newlyKnown && Game().progress->KnowsAll(Game().config)) co_await ShowAllLetters();
     else if (newlyKnown && !pageFinished && done % smallLettersPresentedEvery == 0) PresentSmallLetter(done);
     else PlayVoiceover(from == MapOpenedFrom::Catalog);
-    if (newlyKnown && !pageFinished && Game().progress->justUnlockedIdx == next) GoOnTo(next);
+    if (newlyKnown) GoOnTo(Game().progress->justUnlockedIdx);
     if (pageFinished) co_await OpenChest();
     ExpectTouch(4, 5, 5);
 
@@ -174,7 +174,7 @@ Task<> MapController::ShowAllLetters() {
 
 Task<> MapController::GoOnTo(int level) {
     const int place = level - FirstIdx(pageIdx);
-    if (place < 1) co_return;
+    if (place < 1 || place >= std::ssize(items)) co_return; // none, or on the next page
     gravikHops = true;
     const Vector to = gravik->object->position;
     gravik->object->position = items[place - 1]->object->position + items[place - 1]->gravikAnchor;
