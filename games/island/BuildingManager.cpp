@@ -116,6 +116,7 @@ Task<> BuildingManager::Build(Style choice) {
     const Ref<BuildingPoint> point = CurrentPoint();
     const bool first = record.choiceCount == 0;
     greeting.Stop();
+    if (first) idle->Stop(); // until its end, whose lines would find the voice busy
     marker->Hide();
     canBuild = false;
     point->Choose(choice);

@@ -4,6 +4,7 @@
 #include "engine/drawing/SpriteRenderer.h"
 #include "engine/figures/Figure.h"
 #include "engine/scene/Settings.h"
+#include "engine/touch/TouchArea.h"
 #include "games/island/ChoiceWindow.h"
 #include "games/shared/sound/Sounds.h"
 #include "games/shared/sound/Voice.h"
@@ -69,6 +70,7 @@ Task<> ChoiceManager::SendChoice() {
 
 void ChoiceManager::Veil(bool on) {
     closer->object->SetActive(on);
+    gravik->object->Get<TouchArea>().SetEnabled(on); // he stays below the screen, and would take the taps on what lies there
     veil->StopTweens();
     veil->FadeTo(on ? 0.55f : 0, 0.4f);
 }

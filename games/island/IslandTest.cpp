@@ -164,6 +164,34 @@ TEST_F(IslandVisit, ClosedWindowsBuildNothing) {
     EXPECT_EQ(host->Progress()["choiceCount"], 1);
 }
 
+TEST_F(IslandVisit, WindowsThatWereClosedOpenAgainWhereverTheHammerShines) {
+    for (int day = 0; day < 24; ++day) {
+        SCOPED_TRACE(day);
+        host->SetProgress(Format(R"({{ "choiceCount": {0} }})", day));
+        Start();
+        OpenWindows();
+        game.Tap(game.screenSize * Vector{0.5f, 0.03f});
+        game.Play(1);
+        game.Tap(OnScreen(At("Marker").ToWorld({0, -0.5f})));
+        game.Play(1);
+        game.Tap(At("Choice/Left/Sheet"));
+        EXPECT_EQ(host->Count("game.bi.save_progress"), 1);
+        ComeAgain();
+    }
+}
+
+TEST_F(IslandVisit, WhoClosedTheWindowsAlsoHearsTheFirstDaysEnd) {
+    Start();
+    game.Play(10);
+    OpenWindows();
+    game.Tap(game.screenSize * Vector{0.5f, 0.03f});
+    game.Play(1);
+    Choose("Left");
+    game.Play(25);
+    for (const char* line : {"island2_first_build_finish", "island2_finish_first_visit"}) EXPECT_EQ(TimesPlayed(line), 1) << line;
+    EXPECT_THAT(game.Get<Mixer>().Played().back().clip, testing::StartsWith("cant_build_"));
+}
+
 TEST_F(IslandVisit, OnlyRoundsAreTimed) {
     Analytics& analytics = Analytics::Current();
     Start();
