@@ -69,11 +69,20 @@ static void ShowAndFinish(TweenRun& run) {
     if (run.Show() && run.live) run.Finish(true);
 }
 
+// An endless tween counts from its latest round: a float that holds days has no room for a frame.
+static void ForgetWholeRounds(TweenRun& run) {
+    if (run.times != forEver) return;
+    const int whole = run.pingPong ? run.round / 2 * 2 : run.round;
+    run.elapsed -= run.seconds * float(whole);
+    run.round -= whole;
+}
+
 static void Advance(TweenRun& run, const Clock& clock) {
     const float seconds = run.unscaled ? clock.unscaledFrameTime : clock.frameTime;
     if (!run.live || run.paused || run.inSequence || seconds <= 0) return;
     run.elapsed += seconds;
     ShowAndFinish(run);
+    ForgetWholeRounds(run);
     const bool plain = run.live && run.begun && !run.extras && !run.paused && !run.unscaled;
     if (plain) run.plainUntil = run.delay + run.seconds - 2 * slack;
 }

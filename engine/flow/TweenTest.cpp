@@ -115,6 +115,17 @@ TEST_F(Tweens, SequencesRepeatAndRunBackwards) {
     EXPECT_EQ(story, "round round ");
 }
 
+TEST_F(Tweens, AnEndlessLoopIsAsSmoothAfterMonthsAsAtFirst) {
+    constexpr float days = 100 * 86400;
+    Linear(value, 1, 4).PingPong().Times(forEver).StartAt(days);
+    Sequence(object).Append(Linear(second, 1, 4)).Times(forEver).StartAt(days);
+    for (const auto& [seconds, there, round] : {std::tuple(2.f, 0.5f, 0.5f), {3.f, 0.75f, 0.25f}, {4.f, 0.25f, 0.25f}}) {
+        game.Play(seconds);
+        EXPECT_NEAR(value, there, 0.01f);
+        EXPECT_NEAR(second, round, 0.01f);
+    }
+}
+
 TEST_F(Tweens, PunchShakeAndJumpComeToRest) {
     object.position = {1, 1};
     Sequence(object).Append(object.Shake({1, 1}, 1)).Join(object.PunchScale({1, 1}, 1)).Append(object.JumpTo({3, 1}, 2, 1));

@@ -51,7 +51,7 @@ private:
 class SimpleRotation : public engine::Component {
 public:
     void Settings(engine::SettingList& list) override;
-    void Update() override { object->rotation += degreesPerSecond * FrameTime(); }
+    void Update() override { object->rotation = std::fmod(object->rotation + degreesPerSecond * FrameTime(), 360.f); }
 
 private:
     float degreesPerSecond = 0;

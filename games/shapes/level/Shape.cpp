@@ -52,7 +52,7 @@ void Shape::Draw(Painter& painter) const {
     case ShapeState::Waiting:
     case ShapeState::Completing:
         Fill(painter, Color{}.WithAlpha(0.75f));
-        return DrawDashes(painter, ink, float(GetClock().time) * dashSpeed);
+        return DrawDashes(painter, ink, GetClock().time * dashSpeed);
     case ShapeState::OnRope:
         Line(painter, outline.Points(), {}, lineWidth * 2.4f);
         Fill(painter, onRope);
@@ -86,11 +86,11 @@ void Shape::Line(Painter& painter, const std::vector<Vector>& points, Color with
     Stroke{.width = width, .startColor = with, .endColor = with}.Paint(painter, points, painter.Placed());
 }
 
-void Shape::DrawDashes(Painter& painter, Color with, float shift) const {
+void Shape::DrawDashes(Painter& painter, Color with, double shift) const {
     const int count = std::max(1, int(outline.Length() / dashEvery));
     const float every = outline.Length() / float(count);
     for (int i = -1; i < count; ++i) { // one more, for the dash that crosses the outline's start
-        const float from = float(i) * every + std::fmod(shift, every), to = from + every * 0.5f;
+        const float from = float(i) * every + float(std::fmod(shift, every)), to = from + every * 0.5f;
         if (to > 0) Line(painter, outline.Between(from, to), with, lineWidth);
     }
 }

@@ -31,7 +31,7 @@ public:
 private:
     void Fill(engine::Painter& painter, engine::Color with, const engine::Sprite& sprite = engine::Sprite::White()) const;
     void Line(engine::Painter& painter, const std::vector<engine::Vector>& points, engine::Color with, float width) const;
-    void DrawDashes(engine::Painter& painter, engine::Color with, float shift) const;
+    void DrawDashes(engine::Painter& painter, engine::Color with, double shift) const;
     void DrawCompleted(engine::Painter& painter) const;
     void DrawShine(engine::Painter& painter) const;
     float DistanceTowards(engine::Vector direction) const;

@@ -8,7 +8,7 @@ class Idling : public engine::Component {
 public:
     void Settings(engine::SettingList& list) override;
     void Started() override;
-    void Update() override { object->rotation += spin * FrameTime(); }
+    void Update() override { object->rotation = std::fmod(object->rotation + spin * FrameTime(), 360.f); }
 
 private:
     engine::Task<> Hop();
