@@ -24,7 +24,8 @@ Task<> GameManager::Run() {
         co_return visit.LeaveToMap(outcome.won);
     }
 
-    Voice::Of(*this).Say(FirstLaunch("Mosaic") ? "game_start_first" : "game_start");
+    const bool isAnyNew = std::ranges::count(progress->Data.SlotStates(figures), SlotState::Opened, &SlotState::kind) > 0;
+    Voice::Of(*this).Say(FirstLaunch("Mosaic") ? "game_start_first" : isAnyNew ? "game_start" : "game_start_again");
     for (MapOpenedFrom from = MapOpenedFrom::FirstLaunch;;) {
         const Ref<MapController> map = OpenMap(from);
         co_await scenes->Uncover();

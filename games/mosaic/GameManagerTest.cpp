@@ -152,6 +152,14 @@ TEST_F(MosaicVisit, EveryFigureCanBeWonAndTheLastEndsTheVisit) {
     }
     EXPECT_TRUE(game.PlayUntil([&] { return Left(); }, 10));
     EXPECT_EQ(host->properties["GameLoopsFinished"], int(database.Figures.size()));
+
+    for (int visit = 0; visit < 8; ++visit) {
+        ComeAgain();
+        host->Start();
+        Await<MapSlot>();
+    }
+    EXPECT_EQ(TimesPlayed("game_start_1") + TimesPlayed("game_start_2"), 8);
+    EXPECT_EQ(TimesPlayed("game_start_3"), 0) << "there are no new pictures";
 }
 
 TEST_F(MosaicVisit, APieceThatMissesOrIsHeldThroughAPauseFliesBack) {
