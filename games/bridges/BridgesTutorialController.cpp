@@ -3,6 +3,7 @@
 #include "games/bridges/BridgesAudioView.h"
 #include "games/bridges/BridgesCourse.h"
 #include "games/shared/hint/Hand.h"
+#include "games/shared/sound/Voice.h"
 
 using namespace engine;
 using namespace shared;
@@ -28,7 +29,8 @@ void BridgesTutorialController::Update() {
     }
     if (isTutorial || !crossing->GetActivePlatformAnimated() || (tapTimer += FrameTime()) < tapHintDelay) return;
     tapTimer = 0;
-    StartHint();
+    ShowHint();
+    if (Voice::Of(*this).MayRemind("idle")) SayHint();
 }
 
 // It waits for the voice, and is left out for a slot that the child has filled meanwhile.
@@ -59,14 +61,23 @@ void BridgesTutorialController::RecordComplication() {
 }
 
 void BridgesTutorialController::StartHint(bool loop) {
+    SayHint();
+    ShowHint(loop);
+}
+
+void BridgesTutorialController::SayHint() {
+    if (HasSoundButtons()) audioView->PlayPulseHint();
+    else audioView->PlayTapHint();
+}
+
+void BridgesTutorialController::ShowHint(bool loop) {
     tapHint->repeatAfter = loop ? std::optional(0.3f) : std::nullopt;
-    if (crossing->Level().complication == Complication::PlatformSoundButtons) {
-        audioView->PlayPulseHint();
-        tapHint->Tap(crossing->GetActivePlatformAnimated()->PinPoint());
-    } else {
-        audioView->PlayTapHint();
-        tapHint->Tap(*crossing->GetRightBubble()->object);
-    }
+    if (HasSoundButtons()) tapHint->Tap(crossing->GetActivePlatformAnimated()->PinPoint());
+    else tapHint->Tap(*crossing->GetRightBubble()->object);
+}
+
+bool BridgesTutorialController::HasSoundButtons() const {
+    return crossing->Level().complication == Complication::PlatformSoundButtons;
 }
 
 }

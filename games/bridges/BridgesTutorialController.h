@@ -26,6 +26,9 @@ private:
     engine::Task<> OnWrongBubbleClicked(shared::ReadingBubbleInfo wanted);
     void RecordComplication();
     void StartHint(bool loop = false);
+    void SayHint();
+    void ShowHint(bool loop = false);
+    bool HasSoundButtons() const;
 
     engine::Ref<shared::Crossing> crossing;
     engine::Ref<BridgesAudioView> audioView;

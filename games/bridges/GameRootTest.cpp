@@ -96,6 +96,19 @@ TEST_F(BridgesVisit, AnIdleChildGetsTheHandAndMistakesBringPractice) {
     EXPECT_EQ(child.PlayLevel(), "m u d | m u g");
 }
 
+TEST_F(BridgesVisit, WhoLooksOnIsToldEverMoreSeldomAndShownAsOftenAsBefore) {
+    Start(R"({"LastLevelId": 22})");
+    int shown = 0, told = 0;
+    for (int ten = 0; ten < 16; ++ten) {
+        game.Get<Mixer>().ForgetPlayed();
+        shown += game.PlayUntil([&] { return HandShown(); }, 10.1f);
+        game.Play(5);
+        told += TimesPlayed("tutorial_1") + TimesPlayed("tutorial_2") + TimesPlayed("tutorial_10");
+    }
+    EXPECT_EQ(shown, 16);
+    EXPECT_EQ(told, 5);
+}
+
 TEST_F(BridgesVisit, TheViewStaysWideUntilTheSwipe) {
     game.screenSize = {1024, 768};
     host->record.Set("language", "rus");
