@@ -29,7 +29,7 @@ Task<> CatalogProgressManager::Initialize(std::shared_ptr<common::IProgressProvi
     if (!latest.Done() && !_catalogProgress) co_await FirstOf(*this, Task<>(latest), RealSeconds(patienceForServer));
     if (!latest.Done()) {
         if (!_catalogProgress) _catalogProgress.emplace();
-        TakeLatest(latest);
+        latestTaken = TakeLatest(latest);
         co_return;
     }
     const Text text = co_await latest;

@@ -22,6 +22,8 @@ public:
     // by an empty one.
     engine::Task<> Initialize(std::shared_ptr<common::IProgressProviderWrapper> provider);
     bool Inited() const { return _catalogProgress.has_value(); }
+    // Goes on when no newer record can come in any more.
+    engine::Task<> Settled() const { return latestTaken; }
 
     std::string GetProgress(const std::string& itemId) const;
     void SetProgress(const std::string& itemId, const std::string& value);
@@ -38,6 +40,7 @@ private:
     std::optional<CatalogProgress> _catalogProgress;
     std::set<std::string> earned; // since the catalog was opened
     bool known = false;
+    engine::Task<> latestTaken;
 };
 
 }

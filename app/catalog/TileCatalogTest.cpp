@@ -346,6 +346,21 @@ TEST_F(Catalog, AWinForAnIslandThatIsGoneHoldsNothingUp) {
     EXPECT_EQ(heard->sounds.size(), 3);
 }
 
+TEST_F(Catalog, AHomeIslandThatHasGrownIsNeverCalledEmpty) {
+    language = "Rus";
+    progress->held.emplace(); // the family's second computer, on a slow line
+    Show(twoIslands);
+    Play(1);
+    EXPECT_EQ(Animation("gravik_island"), "0");
+    const Completion<std::optional<std::string>> answer = *progress->held;
+    answer.Complete(std::optional<std::string>(R"({"ProgressData":{"gravik_island":"1"}})"));
+    Play(12);
+    EXPECT_EQ(Animation("gravik_island"), "2");
+    Show(twoIslands);
+    Play(12);
+    EXPECT_THAT(heard->sounds, testing::Not(testing::Contains("Catalog_step_1_teller")));
+}
+
 TEST_F(Catalog, WritesNoProgressWhileTheServerIsSilent) {
     progress->silent = true;
     Show(twoIslands);

@@ -36,7 +36,7 @@ Task<> CatalogGuide::AfterStartupLogic() {
     ResetIdleTimer();
     WatchBubbleTimer();
     co_await TryLevelUpIsland();
-    if (!IsNewYearOnboardingCompleted() && _islandsViewGenerator->NotCompletedIsland()) co_await RunOnboarding();
+    if (!IsNewYearOnboardingCompleted()) co_await RunOnboarding();
     if (std::exchange(session->memory->isFirstSession, false)) RunGravikBubbleLogic();
 }
 
@@ -70,7 +70,11 @@ bool CatalogGuide::IsNewYearOnboardingCompleted() const {
     return session->IsEnglish() || session->storage->ReadInt(NEW_YEAR_ONBOARDING_COMPLETE_FLAG) > 0;
 }
 
+// It tells of an island on which nothing stands yet. A new device may still wait to hear what the family has built.
 Task<> CatalogGuide::RunOnboarding() {
+    co_await session->progress.Settled();
+    const Ref<IslandView> home = _islandsViewGenerator->HomeIsland();
+    if (!home || home->Level() > 0) co_return;
     co_await session->Silence(); // the mascot may still praise an island's growth
     session->sounds->PlaySoundById("Catalog_step_1_teller", "voice");
     co_await RealSeconds(4);
