@@ -185,7 +185,9 @@ void AnalyticsEventsListner::ListenForProperties() {
     KeepProperty("has_olminu", start.OlminuInstalled);
     KeepProperty("MiroskID", start.AnalyticsMiroskIdChanged);
     KeepProperty("ConnectionStatus", connection.ConnectionStatusChanged);
-    On(connection.WifiStatusFetched, [this](bool wifi) { SetUserProperty("is_wifi", wifi); });
+    On(connection.WifiStatusFetched, [this](bool wifi) { // it comes every ten seconds
+        if (DictUtils::SafeGet(Hub().UserProperties(), "is_wifi") != Json(wifi)) SetUserProperty("is_wifi", wifi);
+    });
     On(start.UserUpdated, [this] { OnUserUpdated(); });
     On(start.UserIdWasSet, [this](std::int64_t id) { SetUserId(id); });
 }

@@ -1,4 +1,5 @@
 #include "app/accounts/timer/ActivityBlockerAnalyticsEvents.h"
+#include "app/analytics/AnalyticsFile.h"
 #include "app/analytics/AnalyticsSources.h"
 #include "app/reminders/RemoteMessages.h"
 #include "app/root/testing/TestApp.h"
@@ -11,6 +12,7 @@
 #include "app/webview/api/WebServerMessageHandler.h"
 #include "common/log/Assert.h"
 #include "common/runtime/ApplicationMemoryUsageManager.h"
+#include "engine/storage/Files.h"
 #include "kit/minigame/MiniGameBase.h"
 #include <gmock/gmock.h>
 
@@ -173,6 +175,17 @@ TEST(Analytics, KeepsWhatTheAppTellsOfItsUser) {
                                                             {"CommandsQueue_Blocking_Count", "0"},
                                                             {"CommandsQueue_NonBlocking_Commands", "\"empty\""}};
     for (const auto& [name, value] : expected) EXPECT_EQ(properties.at(name), value) << name;
+}
+
+TEST(Analytics, AnOpenAppThatNobodyTouchesWritesNothing) {
+    TestApp app;
+    ASSERT_TRUE(app.StartsToCatalog());
+    const auto written = [] { return ReadFile(AnalyticsFile::Path()).Or(""); };
+    app.Play(120); // until the finger has shown what to do
+    const std::string before = written();
+    EXPECT_NE(before, "");
+    app.Play(300);
+    EXPECT_EQ(written().substr(before.size()), "");
 }
 
 TEST(Analytics, HasTheLinesThatSupportNeedsAndNoTraces) {
