@@ -21,9 +21,13 @@ static float ImageScaleAt(float aspect) {
 
 static constexpr float usualCameraSize = 5;
 
-static float CameraSizeFor(const Box& part) {
+// The tools' share of the screen's height, on either side. The part lies between them.
+static constexpr float toolsOnLeft = 0.18f, toolsOnRight = 0.265f;
+
+static float CameraSizeFor(const Box& part, float aspect) {
     constexpr float closest = 2.6f;
-    return std::max({closest, part.Size().y * 0.56f, part.Size().x * 0.42f});
+    const float betweenTools = part.Size().x / 2 / (aspect - toolsOnLeft - toolsOnRight) * ImageScaleAt(aspect);
+    return std::max({closest, part.Size().y * 0.56f, part.Size().x * 0.42f, betweenTools});
 }
 
 void GameLoop::Settings(SettingList& list) {
@@ -128,9 +132,10 @@ void GameLoop::MoveCamera(Vector to, float size) {
 void GameLoop::MoveCameraToPart(int index) {
     const PartDescription& description = image->Parts()[index];
     const Box bounds = image->BoundsOf(index);
-    const float size = description.CameraSize.value_or(CameraSizeFor(bounds));
     fittedAspect = camera->Aspect();
-    MoveCamera(description.CameraPosition.value_or(bounds.Centre()), size / ImageScaleAt(fittedAspect));
+    const float size = description.CameraSize.value_or(CameraSizeFor(bounds, fittedAspect)) / ImageScaleAt(fittedAspect);
+    const Vector middle = bounds.Centre() + Vector{(toolsOnRight - toolsOnLeft) * size, 0};
+    MoveCamera(description.CameraPosition.value_or(middle), size);
 }
 
 void GameLoop::TakeTool(std::optional<Color> tool) {

@@ -6,8 +6,10 @@
 #include "engine/storage/Files.h"
 #include "engine/storage/Folders.h"
 #include "engine/storage/Preferences.h"
+#include "engine/touch/TouchRouter.h"
 #include "games/painting/Games.h"
 #include "games/painting/map/MapController.h"
+#include "games/painting/screen/ToolButton.h"
 #include "games/shared/hint/Hand.h"
 #include "games/shared/testing/AwaitScene.h"
 #include "games/shared/testing/GameTest.h"
@@ -123,7 +125,8 @@ TEST_F(PaintingVisit, APictureIsColouredAndKeepsItsColoursOnTheMap) {
     EXPECT_EQ(host->Progress().Compact(),
               R"({"CompletedLevels":[],"LastPlayedLevel":"Koala","AnyLevelCompleted":false,"Version":2})");
     EXPECT_TRUE(game.PlayUntil([&] { return game.Find<shared::Hand>()->Shown(); }, 5));
-    for (const char* tool : {"Eraser", "Eraser", "Palette/Color2", "Palette/Color4"}) game.Tap(At(std::string("Screen/") + tool));
+    for (const char* tool : {"Eraser", "Eraser", "Palette/Left/Color2", "Palette/Left/Color4"})
+        game.Tap(At(std::string("Screen/") + tool));
     EXPECT_EQ(TimesPlayed("color_selected"), 1);
     ColourAll();
     game.Play(1);
@@ -165,7 +168,7 @@ TEST_F(PaintingVisit, EveryPictureCanBeFinishedWithEachPartClearOfTheTools) {
         for (int part = 0; part < std::ssize(Loop().Image().Parts()); ++part) {
             ASSERT_TRUE(AwaitPart(part));
             const Box box = Loop().Image().BoundsOf(part);
-            const Box free{{60, 0}, {570, 480}};
+            const Box free{{80, 0}, {513, 480}};
             EXPECT_TRUE(free.Contains(OnScreen(box.min)) && free.Contains(OnScreen(box.max))) << "part " << part;
             Scribble();
             game.Release();
@@ -242,7 +245,7 @@ TEST_F(PaintingVisit, TheNextButtonWaitsForTheFingerAndGoesWhenTooMuchIsErased) 
     Scribble();
     game.Release();
     EXPECT_FALSE(NextShown());
-    game.Tap(At("Screen/Palette/Color1"));
+    game.Tap(At("Screen/Palette/Right/Color1"));
     Scribble();
     game.Release();
     EXPECT_EQ(TimesPlayed("partComplete"), 2);
@@ -273,6 +276,18 @@ TEST_F(PaintingVisit, TheHandScribblesWhereColourIsMissing) {
     ASSERT_TRUE(game.PlayUntil([&] { return hand->Shown(); }, 12));
     game.Play(hand->fadeTime);
     for (; hand->Shown(); game.Frame()) ASSERT_FALSE(IsInside(mask, body.Bounds(), hand->object->At("Pointer")->WorldPosition()));
+}
+
+TEST_F(PaintingVisit, AFingerThatLandsSevenMillimetresBesideACrayonTakesNoOther) {
+    host->Start();
+    Open("Koala");
+    ASSERT_TRUE(AwaitPart(0));
+    const float off = game.screenSize.y * 7 / 136; // on a tablet
+    for (const Ref<ToolButton>& crayon : At("Screen/Palette").FindAllBelow<ToolButton>())
+        for (const Vector way : {Vector{0, off}, {0, -off}, {off, 0}, {-off, 0}}) {
+            const auto under = game.Get<TouchRouter>().Under(game.ScreenPointOf(*crayon->object) + way).drawable;
+            EXPECT_TRUE(under && under->object == crayon->object) << crayon->object->name << " " << way.x << ", " << way.y;
+        }
 }
 
 TEST_F(PaintingVisit, WhoeverWaitsWithTheEraserIsOfferedACrayon) {
