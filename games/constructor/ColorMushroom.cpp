@@ -18,8 +18,7 @@ void ColorMushroom::Initialize(std::vector<std::string> cycle) {
     colors = std::move(cycle);
     object->SetActive(Active());
     for (int spot = 0; Active() && spot < spotCount; ++spot) {
-        const Color tint = shared::GetColorFromString(colors[spot % colors.size()]);
-        figure->Joint("spot" + std::to_string(spot + 1)).SetColor(Between(tint, Color{}, 0.22f));
+        figure->Joint("spot" + std::to_string(spot + 1)).SetColor(shared::LightOf(colors[spot % colors.size()]));
     }
 }
 

@@ -25,6 +25,19 @@ Vector Point(int x, int y) {
     return {float(x), float(y)};
 }
 
+struct Shade {
+    std::string_view name;
+    unsigned tint, light;
+};
+constexpr Shade shades[] = {{"red", 0xFF0000, 0xF8473E},    {"green", 0x00FF00, 0x6FCD7A},  {"blue", 0x0000FF, 0x4C97FF},
+                            {"yellow", 0xFFEB04, 0xFFD83D}, {"orange", 0xFF7F00, 0xF7940C}, {"violet", 0x8B008B, 0x8C4ECA},
+                            {"purple", 0x8B008B, 0x8C4ECA}, {"gray", 0xFFFFFF, 0xFFF3DC},   {"", 0xFFFFFF, 0xFFF3DC}};
+
+Color Find(std::string_view name, unsigned Shade::*rgb) {
+    const auto shade = std::ranges::find(shades, name, &Shade::name);
+    return shade == std::end(shades) ? Color{} : Color::Hex((*shade).*rgb);
+}
+
 Result<> ReadEntry(const Json& entry, ConstuctorConfig& config) {
     if (!entry.IsObject()) return Failure{"expected an object: " + entry.Compact()};
     if (const Json* colors = entry.Find("availablecolors")) config.ChangingColors = SplitNonEmpty(colors->Plain(), ",");
@@ -73,20 +86,11 @@ Result<ConstuctorConfig> ConstuctorConfig::Load(const Resources& resources, cons
 }
 
 Color GetColorFromString(std::string_view name) {
-    constexpr std::pair<std::string_view, unsigned> tints[] = {{"red", 0xFF0000},    {"green", 0x00FF00},  {"blue", 0x0000FF},
-                                                               {"yellow", 0xFFEB04}, {"orange", 0xFF7F00}, {"violet", 0x8B008B},
-                                                               {"purple", 0x8B008B}};
-    for (const auto& [known, rgb] : tints)
-        if (known == name) return Color::Hex(rgb);
-    return {};
+    return Find(name, &Shade::tint);
 }
 
 Color LightOf(std::string_view name) {
-    constexpr std::pair<std::string_view, unsigned> lamps[] = {
-        {"red", 0xFF6A5E}, {"green", 0x7FE356}, {"blue", 0x6FB2FF}, {"violet", 0xC27BFA}, {"purple", 0xC27BFA}};
-    for (const auto& [known, rgb] : lamps)
-        if (known == name) return Color::Hex(rgb);
-    return GetColorFromString(name);
+    return Find(name, &Shade::light);
 }
 
 }

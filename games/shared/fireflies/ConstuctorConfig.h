@@ -41,9 +41,9 @@ struct ConstuctorConfig {
     std::vector<Line> Lines;
 };
 
-// White for a name that it does not know.
+// White for a name that it does not know. Some children can't tell its green from its yellow, so it never stands alone.
 engine::Color GetColorFromString(std::string_view name);
-// The same as its firefly shines: lighter than the night.
+// As its firefly is painted in firefly.svg, and all that belongs to it: every child can tell these apart.
 engine::Color LightOf(std::string_view name);
 
 }

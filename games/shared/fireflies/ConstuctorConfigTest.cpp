@@ -1,4 +1,5 @@
 #include "games/shared/fireflies/ConstuctorConfig.h"
+#include "games/shared/testing/Eyes.h"
 #include <gmock/gmock.h>
 
 using namespace shared;
@@ -19,4 +20,10 @@ TEST(ConstuctorConfig, ReadsSlotsLinesAndTheLastListOfColours) {
 TEST(ConstuctorConfig, RefusesWhatIsNoPicture) {
     for (const char* text : {"", "{}", "[1]", R"([{ "slot": "1,0,red,0,30" }])", R"([{ "line": "1,2,3,4.5,1" }])"})
         EXPECT_FALSE(ConstuctorConfig::Parse(text)) << text;
+}
+
+TEST(LightOf, LetsEveryChildTellFirefliesAndTheirFlowersApart) {
+    std::vector<engine::Color> lights;
+    for (const char* name : {"red", "green", "blue", "yellow", "orange", "violet"}) lights.push_back(LightOf(name));
+    ExpectAllToldApart(lights);
 }

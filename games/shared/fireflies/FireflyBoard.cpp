@@ -13,7 +13,7 @@ static auto FindWanted(auto& wants, const std::string& colorName) {
 }
 
 void FireflySlot::Settings(SettingList& list) {
-    list("visuals", visuals)("colorSprite", colorSprite);
+    list("visuals", visuals)("petals", petals)("colorSprite", colorSprite);
 }
 
 void FireflyBoard::Settings(SettingList& list) {
@@ -48,6 +48,7 @@ void FireflyBoard::AddSeats(int part) {
     for (int i = 0; i < seats; ++i) {
         FireflySlot& seat = origin->Add(slotTemplate, middle + Vector{seatSpacing * (float(i) - float(seats - 1) / 2), 0});
         seat.part = part;
+        seat.petals->color = LightOf(slot.Color);
         seat.colorSprite->color = GetColorFromString(slot.Color);
         freeSlots.push_back(seat);
     }

@@ -18,7 +18,7 @@ public:
 private:
     friend class FireflyBoard;
     engine::Ref<engine::Object> visuals;
-    engine::Ref<engine::SpriteRenderer> colorSprite;
+    engine::Ref<engine::SpriteRenderer> petals, colorSprite;
     int part = 0; // of the board
 };
 
