@@ -5,6 +5,7 @@
 #include "games/balance/rules/ErrorsChecker.h"
 #include "games/balance/rules/Generator.h"
 #include "games/balance/rules/Stages.h"
+#include "games/shared/testing/Eyes.h"
 #include <gmock/gmock.h>
 
 using namespace engine;
@@ -100,6 +101,10 @@ TEST(BalanceGenerator, EveryPackagedStageGivesLevelsOfItsKindWhosePlatformsDiffe
             for (const PlatformInfo& one : level.PlatformInfos)
                 for (const PlatformInfo& other : level.PlatformInfos)
                     if (one.Sorts() && &one != &other) ASSERT_FALSE(one.Wants(other.ObjectInfos[0], {}));
+            std::vector<Color> colors;
+            for (const PlatformInfo& platform : level.PlatformInfos)
+                for (const ObjectInfo& one : platform.ObjectInfos) colors.push_back(one.Color);
+            shared::ExpectAllToldApart(colors);
         }
     EXPECT_EQ(log.Logged("Funny Math"), 0);
 }
