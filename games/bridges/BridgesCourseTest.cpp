@@ -1,6 +1,8 @@
 #include "games/bridges/BridgesCourse.h"
 #include "engine/scene/Scope.h"
+#include "engine/scene/Settings.h"
 #include "games/bridges/BridgesValidator.h"
+#include "games/shared/testing/Eyes.h"
 #include "games/shared/testing/WordsChild.h"
 #include <gmock/gmock.h>
 #include <ranges>
@@ -99,6 +101,9 @@ struct PackagedCourse : testing::TestWithParam<const char*> {
 
 TEST_P(PackagedCourse, CanBeGeneratedAndHasItsVoices) {
     EXPECT_TRUE(BridgesValidator::ValidateConfig(config));
+    std::vector<Color> colors;
+    for (const ReadingColorData& color : config.readingColorDatas) colors.push_back(*ParseColor(color.ColorHexs.front()));
+    ExpectAllToldApart(colors);
     const std::string voices = GetParam() == std::string("rus") ? "voice/ru/" : "voice/en/";
     for (const ReadingAudioClip& clip : config.ReadingAudioClips)
         EXPECT_TRUE(resources.Find(voices + clip.Id, {".ogg"})) << clip.Id;

@@ -7,6 +7,7 @@
 #include "games/cats/level/CatsLevel.h"
 #include "games/cats/sound/SpeakQueue.h"
 #include "games/shared/sound/RemoteSounds.h"
+#include "games/shared/testing/Eyes.h"
 #include "games/shared/testing/GameTest.h"
 #include "kit/InitializeDto.h"
 
@@ -228,6 +229,10 @@ TEST_F(CatsVisit, EveryLevelHasAllItsBubblesAndTheyCanBeHeard) {
                 for (const CatsMinigameLevelConfig& level : config->minigameData.levels) {
                     const auto bubbles = GenerateBubbles(*config, level);
                     ASSERT_EQ(bubbles.size(), level.Bubbles.size()) << type << " " << level.levelIndex;
+                    std::vector<Color> colors;
+                    for (const CatsBubbleInfo& bubble : bubbles)
+                        if (bubble.Type == BubbleType::Color) colors.push_back(bubble.Color);
+                    shared::ExpectAllToldApart(colors);
                     for (const CatsBubbleInfo& bubble : bubbles)
                         for (const std::string& clip : {bubble.clip.Id, bubble.clip.IdCat})
                             ASSERT_TRUE(Contains(listed, '"' + clip + '"')) << clip;

@@ -1,5 +1,6 @@
 #include "engine/drawing/Camera.h"
 #include "games/shared/hint/Hand.h"
+#include "games/shared/testing/Eyes.h"
 #include "games/shared/testing/GameTest.h"
 #include "games/tractor/Games.h"
 #include "games/tractor/MusicController.h"
@@ -198,6 +199,12 @@ TEST_F(TractorVisit, PuddlesSlowItAndAMagnetDrawsFruitFromOtherLanes) {
     EXPECT_NEAR(Tractor().Front().x - before, 1.1f, 0.1f);
     EXPECT_EQ(Tractor().collected.bonuses, 1);
     EXPECT_EQ(Tractor().collected.fruits, 1);
+}
+
+TEST(Paints, CanBeToldApartByEveryChild) {
+    std::vector<Color> colors;
+    for (const Paint& paint : paints) colors.push_back(Color::Hex(paint.rgb));
+    shared::ExpectAllToldApart(colors);
 }
 
 TEST(OfferedCount, GrowsWithTheLevelAndThenStaysWithinWhatThereIs) {

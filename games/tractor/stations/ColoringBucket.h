@@ -11,7 +11,7 @@ struct Paint {
     unsigned rgb;
 };
 inline constexpr Paint paints[] = {
-    {"blue", 0x5FAEF0}, {"red", 0xF0594F}, {"yellow", 0xFFD047}, {"green", 0x7ED04E}, {"orange", 0xFF9A36}};
+    {"blue", 0x5FAEF0}, {"red", 0xF0594F}, {"yellow", 0xFFD047}, {"green", 0x6FCD7A}, {"orange", 0xF58C08}};
 
 class ColoringBucket : public engine::Component, public engine::Touchable {
 public:
