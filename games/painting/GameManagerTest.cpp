@@ -125,7 +125,7 @@ TEST_F(PaintingVisit, APictureIsColouredAndKeepsItsColoursOnTheMap) {
     EXPECT_EQ(host->Progress().Compact(),
               R"({"CompletedLevels":[],"LastPlayedLevel":"Koala","AnyLevelCompleted":false,"Version":2})");
     EXPECT_TRUE(game.PlayUntil([&] { return game.Find<shared::Hand>()->Shown(); }, 5));
-    for (const char* tool : {"Eraser", "Eraser", "Palette/Left/Color2", "Palette/Left/Color4"})
+    for (const char* tool : {"Eraser", "Eraser", "Palette/Right/Color2", "Palette/Right/Color4"})
         game.Tap(At(std::string("Screen/") + tool));
     EXPECT_EQ(TimesPlayed("color_selected"), 1);
     ColourAll();
@@ -245,7 +245,7 @@ TEST_F(PaintingVisit, TheNextButtonWaitsForTheFingerAndGoesWhenTooMuchIsErased) 
     Scribble();
     game.Release();
     EXPECT_FALSE(NextShown());
-    game.Tap(At("Screen/Palette/Right/Color1"));
+    game.Tap(At("Screen/Palette/Left/Color1"));
     Scribble();
     game.Release();
     EXPECT_EQ(TimesPlayed("partComplete"), 2);
