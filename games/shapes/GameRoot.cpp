@@ -91,7 +91,10 @@ void GameRoot::Welcome(MapController& map) {
     if (std::exchange(progress->Data.firstGameLaunch, false)) {
         map.Introduce();
         progress->Save();
-    } else Voice::Of(*this).Say(inNewSector ? "sector" : "welcome");
+        return;
+    }
+    const bool isAllBuilt = std::ssize(progress->Data.levels) >= config.maxLevel;
+    Voice::Of(*this).Say(inNewSector ? "sector" : isAllBuilt ? "welcome_again" : "welcome");
 }
 
 void GameRoot::ObeyDeveloper(const MapChoice& choice) {

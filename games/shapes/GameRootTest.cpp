@@ -1,4 +1,5 @@
 #include "common/widgets/Iris.h"
+#include "engine/sound/Mixer.h"
 #include "games/shapes/Games.h"
 #include "games/shapes/level/LevelForm.h"
 #include "games/shapes/level/RopeShape.h"
@@ -113,6 +114,14 @@ TEST_F(VillageVisit, EveryHouseCanBeBuiltAndWalkersReachTheNext) {
     EXPECT_EQ(host->properties["GameLoop"], 11);
     EXPECT_EQ(host->properties["AllLevelsCompleted"], true);
     EXPECT_EQ(TimesPlayed("ruzirirurevo_open_new_1") + TimesPlayed("ruzirirurevo_open_new_3"), 2);
+
+    game.Get<Mixer>().ForgetPlayed();
+    for (int visit = 0; visit < 6; ++visit) {
+        ComeAgain();
+        host->Start();
+        AwaitScene(true);
+    }
+    EXPECT_EQ(TimesPlayed("ruzirirurevo_start_map_1"), 6) << "nobody waits for a new house any more";
 }
 
 TEST_F(VillageVisit, ADragOpensNothingNorDoesAHouseInTheFogNorOneTappedJustBeforeBack) {

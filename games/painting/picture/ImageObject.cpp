@@ -86,13 +86,13 @@ void ImageObject::StandStill() {
 void ImageObject::Update() {
     if (!aliveFor || face->byHand) return;
     *aliveFor += FrameTime() * face->speed;
-    Pose(std::min(*aliveFor * 3, 1.f));
+    Pose(float(std::min(*aliveFor * 3, 1.)));
 }
 
 // It hops from side to side, squashes as it lands, and its limbs swing behind.
 void ImageObject::Pose(float strength) {
     constexpr float hopTime = 0.7f, hopHeight = 0.3f, squash = 0.045f, lean = 3;
-    const float phase = aliveFor.value_or(0) / hopTime * pi;
+    const float phase = float(std::fmod(aliveFor.value_or(0) / hopTime, 2)) * pi;
     const float stretch = -std::cos(2 * phase) * squash * strength;
     body->position = {0, std::abs(std::sin(phase)) * hopHeight * strength};
     body->scale = {1 - stretch, 1 + stretch};

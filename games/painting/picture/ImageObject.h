@@ -58,7 +58,7 @@ private:
     ImageDescription description;
     std::shared_ptr<const Drawing> drawing;
     std::vector<Contour> contours;
-    std::optional<float> aliveFor; // seconds of its dance
+    std::optional<double> aliveFor; // seconds of its dance
 };
 
 }
