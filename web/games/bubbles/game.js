@@ -36,7 +36,7 @@ function seatFor(bubble) {
 function playRound(level, kind) {
     const mine = kind(Math.min(2 + Math.ceil(level / 2), 5), Math.min(1 + level, 3));
     mine.card = add(stage, "card");
-    mine.seats = mine.wishes.map(wish => ({wish, element: add(mine.card, "seat", pictureOf(wish))}));
+    mine.seats = mine.wishes.map(wish => ({wish, element: add(mine.card, wish.colour ? "seat sample" : "seat", pictureOf(wish))}));
     popIn(mine.card);
     app.say(mine.phrase);
     return new Promise(done => {
