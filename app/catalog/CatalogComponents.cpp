@@ -20,7 +20,7 @@ void AddCatalogComponents(engine::Components& components) {
     components.Add<TileCatalogViewGenerator, CellItem, TilePicture, DownloadBar, Shading, TagView>();
     components.Add<IslandsViewGenerator, IslandView, CatalogGuide, GravikViewController, BubbleViewController,
                    GiftBoxPromoPopupManager>();
-    components.Add<WinterLook, ParallaxController, Drift, SimpleRotation, UIElementPositionController, GravikScaler,
+    components.Add<WinterLook, ParallaxController, RushFade, Drift, SimpleRotation, UIElementPositionController, GravikScaler,
                    MushroomController, PortalButtonController>();
 }
 

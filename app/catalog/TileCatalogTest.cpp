@@ -1,5 +1,6 @@
 #include "app/catalog/islands/BubbleViewController.h"
 #include "app/catalog/islands/GiftBoxPromoPopupManager.h"
+#include "app/catalog/scenery/Scenery.h"
 #include "app/catalog/islands/GravikViewController.h"
 #include "app/catalog/islands/IslandView.h"
 #include "app/catalog/scrolling/PaginatorButton.h"
@@ -280,6 +281,23 @@ TEST_F(Catalog, ASectionsButtonLeadsThereAndThoseOnTheWayStayUnchosen) {
     Play(1);
     EXPECT_THAT(SelectedSections(), ElementsAre(1));
     EXPECT_EQ(heard->Events("ProceedToSection").size(), 4);
+}
+
+TEST_F(Catalog, ARushingStripPalesForImpatientTapsOnly) {
+    Show(PackagedConfig());
+    const Ref<RushFade> strip = Find<RushFade>();
+    const auto& sections = Find<PaginatorController>()->Sections();
+    for (const auto* section : {&sections.back(), &sections.front()}) {
+        Tap(*section->Button->object);
+        for (int frame = 0; frame < 60; ++frame, Frame()) ASSERT_EQ(strip->alpha, 1);
+    }
+    for (int taps = 0; taps < 3; ++taps) {
+        Tap(*sections.back().Button->object);
+        Play(0.1f);
+    }
+    EXPECT_LT(strip->alpha, 0.1f);
+    Play(1);
+    EXPECT_EQ(strip->alpha, 1);
 }
 
 TEST_F(Catalog, AnIslandGrowsWithEachGameWonUntilItIsBuilt) {

@@ -47,7 +47,6 @@ void Figure::BeginAsSet() {
     std::erase_if(skins, [&](const std::string& skin) { return lacks(data.skins.contains(skin), "skin", skin); });
     player->SetSkins(skins);
     if (!animation.empty() && !lacks(Has(animation), "animation", animation)) Play(animation, {.loop = loop});
-    player->Advance(0);
 }
 
 void Figure::SetFile(std::shared_ptr<const FigureFile> other) {

@@ -59,6 +59,7 @@ Task<> FigurePlayer::Start(std::string_view animation, FigurePlay play) {
     if (!moving && play.delay <= 0) play.mix = 0;
     const FigureTrack::Entry entry = EntryFor(animation, play);
     if (entry.animation) Track(play.track).Start(entry, notices);
+    if (!moving) Step(0); // it may be drawn before its time first passes
     return entry.waiters;
 }
 

@@ -52,6 +52,11 @@ TEST_F(FigureTest, ALoopKeepsItsDelayAndSpeedAndGivesWayAtTheEndOfItsRound) {
     EXPECT_NEAR(gravik.Track().Time(), 0.1f, 0.001f);
 }
 
+TEST_F(FigureTest, ItIsInItsFirstPoseAtOnce) {
+    gravik.Loop("walk");
+    EXPECT_GT(std::abs(gravik.Joint("leg-near").WorldRotation()), 25);
+}
+
 TEST_F(FigureTest, NoSpeedHangsTheFrame) {
     gravik.Play("walk", {.loop = true, .speed = 2e9});
     scene.Frame();

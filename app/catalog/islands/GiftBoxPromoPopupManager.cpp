@@ -21,7 +21,7 @@ Task<> GiftBoxPromoPopupManager::ShowGiftPopup(int islandIndex, int nextLevel, s
     co_await RealSeconds(1);
 
     session->sounds->PlaySoundById("ny_present_1");
-    co_await _skeleton->Play("1_in");
+    co_await _skeleton->Play("1_in", {.mix = 0}); // it waits below the screen, and comes from above
     _skeleton->Loop("4_loop");
     co_await Tapped();
     hints.Stop();

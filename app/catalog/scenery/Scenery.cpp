@@ -1,4 +1,5 @@
 #include "app/catalog/scenery/Scenery.h"
+#include "engine/base/Approach.h"
 #include "engine/scene/Settings.h"
 
 using namespace engine;
@@ -44,6 +45,22 @@ void ParallaxController::Update() {
     object->SetWorldPosition(Between(own, wanted, std::min(FrameTime() * 10, 1.f)));
 }
 
+void RushFade::Settings(SettingList& list) {
+    Opacity::Settings(list);
+    list("scroll", scroll);
+}
+
+void RushFade::Created() {
+    scroll->OnClick.Subscribe(*this, [this] { hurry = std::min(hurry + speed / 4, 1.5f); });
+}
+
+void RushFade::LateUpdate() {
+    const float at = object->Get<Rect>().offset.x, way = std::abs(at - std::exchange(last, at));
+    if (FrameTime() > 0) speed = way / scroll->CanvasSize() / FrameTime();
+    hurry = std::max(hurry - FrameTime(), 0.f);
+    alpha = hurry > 1 ? MoveTowards(alpha, 0.05f, FrameTime() / 0.1f) : MoveTowards(alpha, 1, FrameTime() / 0.4f);
+}
+
 void Drift::Settings(SettingList& list) {
     list("strip", strip)("share", share)("speed", speed);
 }
@@ -52,8 +69,9 @@ void Drift::Settings(SettingList& list) {
 void Drift::LateUpdate() {
     const Image& image = object->Get<Image>();
     const double tile = image.sprite.PixelSize().x * image.unitsPerPixel;
-    const double way = strip->offset.x * share + GetClock().time * speed;
     Rect& rect = object->Get<Rect>();
+    const float at = strip->offset.x, most = 4000 * FrameTime(); // a strip that rushes leaves it behind
+    way += std::clamp(at - std::exchange(last, at), -most, most) * share + FrameTime() * speed;
     rect.size.x = float(tile);
     rect.offset.x = float(way - tile * std::ceil(way / tile) + tile / 2);
 }

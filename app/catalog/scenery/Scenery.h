@@ -1,5 +1,6 @@
 // Small behaviours of what stands round the tiles.
 #pragma once
+#include "app/catalog/scrolling/CatalogScrollRect.h"
 #include "common/scene/Aspects.h"
 #include "engine/canvas/Image.h"
 
@@ -36,6 +37,19 @@ private:
     engine::Vector startOffset;
 };
 
+// On the strip. Taps that drive it on while it still rushes by pale it, or its bright and dark tiles would be flashing light.
+class RushFade : public engine::Opacity {
+public:
+    void Settings(engine::SettingList& list) override;
+    void Created() override;
+    void LateUpdate() override;
+
+private:
+    engine::Ref<CatalogScrollRect> scroll;
+    float last = 0, speed = 0; // in screens a second
+    float hurry = 0;
+};
+
 // Moves a tiled image sideways for ever, by itself and along with the strip: waves, clouds, far hills.
 class Drift : public engine::Component {
 public:
@@ -46,6 +60,9 @@ private:
     engine::Ref<engine::Rect> strip;
     float share = 0; // of the strip's way
     float speed = 0; // units a second
+
+    double way = 0;
+    float last = 0;
 };
 
 class SimpleRotation : public engine::Component {
