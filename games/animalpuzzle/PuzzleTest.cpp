@@ -127,6 +127,26 @@ TEST_F(PuzzleVisit, OnlyTheFirstOfTwoFingersTurnsAReelAndAShortSlowDragTurnsNone
     EXPECT_EQ(turned(), std::pair(true, false));
 }
 
+TEST_F(PuzzleVisit, EachTapTurnsAReelAndOnlyASpunOneLiesInMist) {
+    Start(R"({ "childAge": "Age_5_6" })");
+    const Ref<Opacity> mist = Reels()[0]->object->At("Mist")->Get<Opacity>();
+    const auto tap = [&] {
+        const std::string before = Reels()[0]->Current().skin;
+        game.Tap(MiddleOf(0));
+        Reels()[0]->completeAllTweens();
+        EXPECT_NE(Reels()[0]->Current().skin, before);
+    };
+    game.Tap(MiddleOf(0));
+    for (int frame = 0; frame < 60; ++frame, game.Frame()) ASSERT_EQ(mist->alpha, 0);
+    for (int taps = 0; taps < 5; ++taps) {
+        tap();
+        game.Play(0.1f);
+    }
+    EXPECT_EQ(mist->alpha, 1);
+    game.Play(1);
+    EXPECT_EQ(mist->alpha, 0);
+}
+
 TEST_F(PuzzleVisit, ADeveloperMayAskForASinglePortraitInTheMiddleOfAMatch) {
     Start(R"({ "dev": true })");
     Solve();

@@ -27,11 +27,11 @@ void TwistImage::CutTo(const Box& cell) {
 }
 
 // Those out of sight are hidden but stay active, so that the pieces of an animal on all reels move as one.
-void TwistImage::Place(float offset) {
+void TwistImage::Place(float offset, float mist) {
     object->position.y = offset * height;
     background->shown = figure->shown = std::abs(offset) < 1;
     shade->shown = figure->shown && offset != 0;
-    shade->color.a = std::abs(offset) * darkest;
+    shade->color.a = std::abs(offset) * darkest * (1 - mist);
 }
 
 }

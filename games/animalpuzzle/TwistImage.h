@@ -18,8 +18,8 @@ public:
     void Show(const Animal& animal);
     // Keeps only this part of the frame, with its middle at the object's place.
     void CutTo(const engine::Box& cell);
-    // In cells from the reel's middle: the farther, the darker, as on a drum.
-    void Place(float offset);
+    // In cells from the reel's middle: the farther, the darker, as on a drum. Not in mist.
+    void Place(float offset, float mist);
 
     engine::Ref<engine::SpriteRenderer> background;
     engine::Ref<engine::Figure> figure;

@@ -1,4 +1,5 @@
 #include "games/animalpuzzle/TwistZone.h"
+#include "engine/base/Approach.h"
 #include "engine/drawing/BoxClip.h"
 #include "engine/drawing/SpriteRenderer.h"
 #include "engine/touch/TouchArea.h"
@@ -12,7 +13,7 @@ using namespace engine;
 namespace animalpuzzle {
 
 void TwistZone::Settings(SettingList& list) {
-    list("twistImageTemplate", twistImageTemplate)("container", container)("seam", seam);
+    list("twistImageTemplate", twistImageTemplate)("container", container)("seam", seam)("mist", mist);
 }
 
 void TwistZone::configure(std::vector<Animal> inOrder, const Box& cell, float longestSnap) {
@@ -20,7 +21,7 @@ void TwistZone::configure(std::vector<Animal> inOrder, const Box& cell, float lo
     height = cell.Size().y;
     elasticDuration = longestSnap;
     object->position = cell.Centre();
-    object->Get<TouchArea>().size = seam->Get<SpriteRenderer>().size = cell.Size();
+    object->Get<TouchArea>().size = seam->Get<SpriteRenderer>().size = mist->object->scale = cell.Size();
     container->Get<BoxClip>().area = Box::Around({}, cell.Size());
     for (Ref<TwistImage>& image : images) {
         image = container->Add(twistImageTemplate);
@@ -29,9 +30,17 @@ void TwistZone::configure(std::vector<Animal> inOrder, const Box& cell, float lo
     Settle(0);
 }
 
+// Reels that are spun lie in mist: bright and dark pictures in quick turns would be flashing light.
+void TwistZone::Update() {
+    spin = std::clamp(spin - 2.5f * FrameTime(), 0.f, 2.4f);
+    float all = 0;
+    for (const Ref<TwistZone>& zone : AllReels()) all += zone->spin;
+    const bool spun = spin > 0.5f && all > 1.6f; // more than one tap does
+    mist->alpha = MoveTowards(mist->alpha, spun, FrameTime() / (spun ? 0.1f : 0.3f));
+}
+
 bool TwistZone::AnotherOwnsTheDrag() const {
-    return std::ranges::any_of(object->Parent()->FindAllBelow<TwistZone>(),
-                               [this](const Ref<TwistZone>& zone) { return zone.Get() != this && zone->ownsDrag; });
+    return std::ranges::any_of(AllReels(), [this](const Ref<TwistZone>& zone) { return zone.Get() != this && zone->ownsDrag; });
 }
 
 bool TwistZone::Pressed(Touch& touch) {
@@ -71,6 +80,7 @@ void TwistZone::snap(float asFrom) {
 
 void TwistZone::Settle(int step) {
     currentIdx = idxForOffset(step);
+    scroll = 0;
     for (int i = 0; i < 3; ++i) images[i]->Show(animals[idxForOffset(i - 1)]);
     ScrollTo(0);
     onLayoutUpdate.Raise();
@@ -78,8 +88,9 @@ void TwistZone::Settle(int step) {
 
 // The picture that leaves at one end comes in at the other.
 void TwistZone::ScrollTo(float to) {
+    spin += std::abs(to - scroll);
     scroll = to;
-    for (int i = 0; i < 3; ++i) images[i]->Place(kit::GameUtils::Mod(float(i - 1) - scroll + 1.5f, 3) - 1.5f);
+    for (int i = 0; i < 3; ++i) images[i]->Place(kit::GameUtils::Mod(float(i - 1) - scroll + 1.5f, 3) - 1.5f, mist->alpha);
 }
 
 int TwistZone::idxForOffset(int offset) const {

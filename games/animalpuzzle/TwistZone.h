@@ -3,6 +3,10 @@
 #include "engine/touch/Touch.h"
 #include "games/animalpuzzle/GameSettings.h"
 
+namespace engine {
+class Opacity;
+}
+
 namespace animalpuzzle {
 
 class TwistImage;
@@ -20,12 +24,14 @@ public:
     // A reel that is snapping settles at once.
     void completeAllTweens() { snapTween.Complete(); }
 
+    void Update() override;
     bool Pressed(engine::Touch& touch) override;
     bool DragBegins(engine::Touch& touch) override { return &touch == finger.get(); }
     void Dragged(engine::Touch& touch) override;
     void Released(engine::Touch& touch) override;
 
 private:
+    std::vector<engine::Ref<TwistZone>> AllReels() const { return object->Parent()->FindAllBelow<TwistZone>(); }
     bool AnotherOwnsTheDrag() const;
     void snap(float asFrom);
     void Settle(int step);
@@ -34,11 +40,13 @@ private:
 
     engine::Template<TwistImage> twistImageTemplate;
     engine::Ref<engine::Object> container, seam;
+    engine::Ref<engine::Opacity> mist;
 
     std::vector<Animal> animals;
     std::array<engine::Ref<TwistImage>, 3> images; // below, current, above
     int currentIdx = 0;
     float scroll = 0, height = 1, elasticDuration = 1;
+    float spin = 0; // pictures that have gone by, less those that eyes have had the time for
     engine::Tween snapTween;
     std::shared_ptr<const engine::Touch> finger;
     double pressedAt = 0;
