@@ -46,6 +46,15 @@ TEST(Joining, ADotThatStandsAloneIsTakenFromFartherAway) {
     EXPECT_FALSE(joining.DotAt({0, 0.4f}, 0.3f, 0.8f));
 }
 
+TEST(Joining, TheNextDotIsTakenFromFartherAwayThanOneBesideTheWay) {
+    Joining joining({{{0, 0}, {2, 0}, {1, 3}}, {{2, 0.7f}, {3, 0.7f}}});
+    constexpr Vector beside{2, -0.6f};
+    EXPECT_FALSE(joining.DotAt(beside, 0.3f, 0.8f));
+    joining.Visit({0, 0});
+    EXPECT_EQ(joining.DotAt(beside, 0.3f, 0.8f), (DotId{0, 1}));
+    EXPECT_FALSE(joining.DotAt({1.3f, 0}, 0.3f, 0.8f));
+}
+
 TEST(UserProgress, IsBroughtInLineWithTheDatabase) {
     const std::pair<const char*, const char*> cases[] = {
         {"{}", "a"},
@@ -130,6 +139,15 @@ TEST_F(DotsVisit, MayEndWhileItsProgressIsDue) {
     });
     game.Play(1);
     EXPECT_THAT(game.TakeFaults(), ElementsAre());
+}
+
+TEST_F(DotsVisit, ALineBeginsAtTheDotThatASmallFingerMeant) {
+    host->SetProgress(R"({ "Levels": [{ "Name": "boat", "State": 1 }] })");
+    host->Start();
+    AwaitDots();
+    const Vector meant = OnScreen({2, 1}), beside = OnScreen({1, 2});
+    game.Press(meant + (meant - beside) * 0.9f);
+    EXPECT_EQ(Paper().Rules().Selected(), (DotId{2, 1}));
 }
 
 TEST_F(DotsVisit, APauseDropsTheLineUnderTheFinger) {

@@ -95,7 +95,8 @@ bool Easel::Pressed(Touch& touch) {
     touch.dragsAtOnce = true;
     idle->Stop();
     hand->Hide();
-    Trace(fingerAt = touch.In(*object));
+    fingerAt = touch.In(*object);
+    if (const auto meant = joining.DotAt(fingerAt, farthestReach, farthestReach)) Visit(*meant);
     return true;
 }
 

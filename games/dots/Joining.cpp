@@ -60,7 +60,8 @@ std::optional<DotId> Joining::DotAt(Vector finger, float leastReach, float mostR
         const DotState state = StateOf(dot);
         const float away = Distance(PlaceOf(dot), finger);
         if (away >= nearestAway || (state != DotState::ReadyToSelect && state != DotState::AbleToConnect)) continue;
-        if (away >= leastReach && away >= HalfWayToNearest(dot)) continue;
+        const bool aimedAt = selected && 2 * away < Distance(PlaceOf(*selected), finger);
+        if (away >= leastReach && away >= HalfWayToNearest(dot) && !aimedAt) continue;
         nearest = dot;
         nearestAway = away;
     }

@@ -37,7 +37,7 @@ public:
     std::vector<Segment> Missing() const;
 
     // The nearest dot that a finger there can select or connect. A dot reaches half the way to its nearest neighbour, within
-    // these bounds.
+    // these bounds; and also a finger that has drawn the line two thirds of the way to it.
     std::optional<DotId> DotAt(engine::Vector finger, float leastReach, float mostReach) const;
     // Of such a dot. It is selected; or joined, and then the chain goes on from it unless it has both its lines.
     std::optional<Segment> Visit(DotId dot);
