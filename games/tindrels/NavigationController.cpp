@@ -1,10 +1,12 @@
 #include "games/tindrels/NavigationController.h"
 #include "engine/base/Log.h"
 #include "engine/base/Strings.h"
+#include "engine/drawing/Camera.h"
 #include "engine/scene/Settings.h"
 #include "games/shared/report/Report.h"
 #include "games/shared/sound/Sounds.h"
 #include "games/shared/sound/Voice.h"
+#include "games/shared/view/CameraFit.h"
 #include "games/shared/visit/Visit.h"
 #include "kit/GameUtils.h"
 
@@ -24,12 +26,13 @@ static bool NeedsDoors(State from, State to) {
 
 void NavigationController::Settings(SettingList& list) {
     list("map", map)("gameScreen", gameScreen)("game", gameTemplate)("cutscene", cutscene)("victory", victory)("end", end);
-    list("doors", doors);
+    list("doors", doors)("fit", fit)("screens", screens)("levelUnits", levelUnits);
 }
 
 void NavigationController::Initialize(PlayerProgress& given, GameConfig stages) {
     progress = &given;
     config = std::move(stages);
+    fit->fitted.Subscribe(*this, &NavigationController::SizeUnits);
     ShowScreens();
 }
 
@@ -160,6 +163,15 @@ void NavigationController::ShowScreens() {
     cutscene->object->SetActive(state == Cutscene);
     victory->object->SetActive(state == Victory);
     end->object->SetActive(state == End);
+    SizeUnits();
+}
+
+// The picture stays as it is. But a node catches a finger from half a unit away, and fingers are small and miss.
+void NavigationController::SizeUnits() {
+    const float share = state == State::Game ? levelUnits : 1;
+    Camera& camera = fit->object->Get<Camera>();
+    camera.size = fit->SizeAt(camera.Aspect()) * share;
+    screens->scale = Vector::Both(share);
 }
 
 Task<bool> NavigationController::UnlessBack(Task<> task) {

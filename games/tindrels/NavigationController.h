@@ -5,6 +5,10 @@
 #include "games/tindrels/screens/CutsceneController.h"
 #include "games/tindrels/screens/Screens.h"
 
+namespace shared {
+class CameraFit;
+}
+
 namespace tindrels {
 
 NAMED_ENUM(State, None, Map, Game, Victory, Cutscene, End, Error);
@@ -36,9 +40,13 @@ private:
     // Goes on when the screens have changed, which may be behind closed doors.
     engine::Task<> SetState(State next);
     void ShowScreens();
+    void SizeUnits();
     // Whether it ran to its end. Back ends the waiting, but not while the doors move.
     engine::Task<bool> UnlessBack(engine::Task<> task);
 
+    engine::Ref<shared::CameraFit> fit;
+    engine::Ref<engine::Object> screens; // all that hang on the camera
+    float levelUnits = 1;                // how many a level shows, as a share of what the other screens do
     engine::Ref<MapController> map;
     engine::Ref<engine::Object> gameScreen;
     engine::Template<GameController> gameTemplate;

@@ -137,6 +137,18 @@ TEST_F(TindrelsVisit, AMapThatWasFlickedAwayComesBackToADeviceBeforeTheHandPoint
     }
 }
 
+TEST_F(TindrelsVisit, ANodeCatchesAFingerThatPassesSomeWayBesideIt) {
+    StartAt(3);
+    Enter(6);
+    game.screenSize = {1024, 768};
+    game.Frame();
+    const Vector start = OnScreen(Level().WorldPosition({0, 1})), next = OnScreen(Level().WorldPosition({1, 1}));
+    const Vector beside{0, -0.35f * Distance(start, next)};
+    game.Press(start + beside);
+    game.Move(next + beside);
+    EXPECT_EQ(Level().Path().back(), (GridNode{1, 1}));
+}
+
 TEST_F(TindrelsVisit, APalmOnTheScreenDoesNotTakeTheWireAway) {
     StartAt(3);
     Enter(6);

@@ -151,7 +151,7 @@ void LevelView::Decorate() {
 }
 
 void LevelView::Fit() {
-    const Vector room = Camera::Main()->WorldBounds().Size() / frame->size;
+    const Vector room = Camera::Main()->WorldBounds().Size() / object->Parent()->WorldScale() / frame->size;
     object->scale = Vector::Both(std::min(room.x, room.y));
     object->position = -frame->object->position * object->scale;
 }
