@@ -146,6 +146,17 @@ TEST_F(IslandVisit, FirefliesStayInSightAndAPauseKeepsFingersOff) {
     EXPECT_EQ(Wandering().size(), 4u);
 }
 
+TEST_F(IslandVisit, AFireflyIsPickedUpFromBesideItAlsoPastOneThatSits) {
+    StartAt(17);
+    Firefly &seated = *Wandering().at(0), &other = *Wandering().at(1);
+    Carry(seated, SlotFor(seated.ColorName()));
+    game.Play(0.6f);
+    ASSERT_EQ(seated.State(), FlyState::InSlot);
+    other.object->SetWorldPosition(seated.object->WorldPosition() + Vector{0.9f, 0});
+    game.Press(OnScreen(*seated.object));
+    EXPECT_EQ(other.State(), FlyState::Drag);
+}
+
 TEST_F(IslandVisit, TheEarlierBuildsProgressIsTakenOver) {
     host->SetProgress(R"({"LastLevelId":3,"progress":7})");
     host->Start();

@@ -6,6 +6,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/scene/Settings.h"
+#include "engine/touch/TouchArea.h"
 #include "games/shared/fireflies/ConstuctorConfig.h"
 #include "games/shared/sound/Sounds.h"
 #include "games/shared/touch/Draggable.h"
@@ -60,8 +61,9 @@ void Firefly::SetState(FlyState next) {
     Sounds& sounds = Sounds::Of(*this);
     if (std::exchange(state, next) == Drag) sounds.Stop("Keep");
     // One that cannot be picked up does not shield another from the finger.
-    collider->touchable = state == Neutral || state == Drag;
-    draggable->SetEnabled(collider->touchable);
+    const bool touchable = state == Neutral || state == Drag;
+    object->Get<TouchArea>().SetEnabled(touchable);
+    draggable->SetEnabled(touchable);
     if (insertParticles && (state == InSlot || state == ChangingColor)) insertParticles->Play();
 
     switch (state) {
