@@ -132,6 +132,18 @@ TEST_F(BalanceVisit, ADropFliesSwapsOrPins) {
     EXPECT_TRUE(near(one, {5.9f, 3.11f})) << "where its way leaves the field";
 }
 
+TEST_F(BalanceVisit, ASmallFingerTakesTheNearestBubbleFromBesideIt) {
+    StartWithNumbers();
+    BubbleOf(1).FloatAt({0, 2});
+    BubbleOf(2).FloatAt({1.7f, 2});
+    BubbleOf(3).FloatAt({-4, 2});
+    for (const auto& [at, nearest] : {std::pair{Vector{0, 2.8f}, 1}, {{0.89f, 2}, 2}}) {
+        game.Press(OnScreen(at));
+        EXPECT_TRUE(BubbleOf(nearest).Finger()) << nearest;
+        game.Release();
+    }
+}
+
 TEST_F(BalanceVisit, ABubbleThatFloatsOverAnEmptySlotDoesNotBarIt) {
     StartWithNumbers();
     for (const int dragged : {1, 2}) {

@@ -55,14 +55,18 @@ float Bubble::OwnScale() const {
 }
 
 void Bubble::Resize(float diameter, float seconds) {
-    object->Get<TouchArea>().radius = diameter / 2 + 0.05f;
+    radius = diameter / 2 + 0.05f;
     body->StopTweens();
     if (seconds > 0) body->ScaleTo(Vector::Both(diameter), seconds);
     else body->scale = Vector::Both(diameter);
 }
 
 bool Bubble::Covers(Vector at) const {
-    return object->Get<TouchArea>().Contains(object->ToLocal(at));
+    return object->ToLocal(at).Length() <= radius;
+}
+
+void Bubble::SetRoom(float toNext) {
+    object->Get<TouchArea>().radius = std::clamp(toNext / 2, radius, radius + 0.2f);
 }
 
 std::optional<Vector> Bubble::Finger() const {

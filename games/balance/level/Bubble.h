@@ -30,6 +30,8 @@ public:
     void SetContent(const ObjectInfo& shown);
     // Places are in the world.
     bool Covers(engine::Vector at) const;
+    // So far it is to the next bubble. A small finger takes hold a little beside it, up to half way there.
+    void SetRoom(float toNext);
     std::optional<engine::Vector> Finger() const;
     // When it was last pressed.
     bool WasPinned() const { return wasPinned; }
@@ -70,6 +72,7 @@ private:
     engine::Ref<engine::ParticleSystem> pinFx;
     float minScale = 1, maxScale = 1;
     int maxSize = 10;
+    float radius = 0; // as it is drawn, or will be in a moment
     float moveTime = 0.4f, floatingRadius = 0.2f, floatingSpeed = 0.2f;
 
     std::shared_ptr<const engine::Touch> finger;

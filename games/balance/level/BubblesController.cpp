@@ -143,6 +143,10 @@ void BubblesController::Update() {
     for (const Ref<Bubble>& bubble : bubbles) {
         bubble->bounds = bounds;
         bubble->ComeBackIntoView();
+        std::vector<Vector> others;
+        for (const Ref<Bubble>& other : bubbles)
+            if (other != bubble) others.push_back(other->object->WorldPosition());
+        bubble->SetRoom(Room(bubble->object->WorldPosition(), others));
     }
     for (const Ref<Slot>& slot : slots) {
         const auto pullsHere = [&](const Ref<Bubble>& bubble) { return bubble->Finger() && SlotAt(*bubble->Finger()) == slot; };
