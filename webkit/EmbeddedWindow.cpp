@@ -129,7 +129,12 @@ void EmbeddedWindow::Arrange(State wanted, engine::WebMargins margins) {
 }
 
 void EmbeddedWindow::KeepOnTop(const engine::Rect* rect) {
-    const engine::Box area = rect && state == State::Shown ? rect->WorldArea() : engine::Box{};
+    engine::Box area;
+    if (rect && state == State::Shown) {
+        area = rect->WorldArea();
+        for (const auto& one : rect->object->FindAll<engine::Drawable>()) // a touch area may reach farther than the picture
+            area = area.With(one->WorldBounds().min).With(one->WorldBounds().max);
+    }
     if (area == std::exchange(areaOnTop, area)) return;
     const engine::Box pixels{{std::floor(area.min.x), std::floor(area.min.y)}, {std::ceil(area.max.x), std::ceil(area.max.y)}};
     placeOnTop = {int(pixels.min.x) - place.x, int(Engine::Current().screenSize.y - pixels.max.y) - place.y, int(pixels.Size().x),

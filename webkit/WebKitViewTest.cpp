@@ -30,10 +30,11 @@ struct RealView : testing::Test {
         return display.GameFeelsClick();
     }
 
-    // Red, and 100 pixels wide and high round the point (100, 100).
+    // Red, and 100 pixels wide and high round the point (100, 100). It can be touched from 20 pixels beside it.
     Object& KeepButtonOnTop() {
         Object& button = *game.Load(R"({"Canvas": {}, "children": [{"name": "Back", "Rect": {"anchor": "TopLeft", "pivot": 0.5,
-            "size": 100, "offset": [100, -100]}, "Image": {"color": "#FF0000"}, "Button": {}}]})")
+            "size": 100, "offset": [100, -100]}, "Image": {"color": "#FF0000"}, "TouchArea": {"size": 140},
+            "Button": {}}]})")
                               ->At("Back");
         view.onTop = button.Get<Rect>();
         return button;
@@ -146,6 +147,8 @@ TEST_F(RealView, WhatIsKeptOnTopIsSeenAndTouchedWhateverThePageDoes) {
     ASSERT_TRUE(Hears("pointerdown"));
     heard.clear();
     EXPECT_TRUE(FeelsClick(100, 100));
+    EXPECT_TRUE(FeelsClick(160, 160));
+    EXPECT_EQ(display.ColorAt(160, 160), 0x00ff00);
     game.Play(0.3f);
     EXPECT_THAT(heard, testing::Not(testing::Contains("pointerdown")));
 

@@ -73,6 +73,18 @@ TEST_F(Visits, BackPassesEveryLockAndTheFirstWayOutHolds) {
     EXPECT_THAT(host->WaysOut(), ElementsAre("game.bi.exit_in_map_from_game"));
 }
 
+TEST_F(Visits, BackHearsASmallFingerThatLandsBesideIt) {
+    host->Start();
+    visit().Begin();
+    visit().TakeBackButton();
+    game.Frame();
+    for (const Vector beside : {Vector{-54, 54}, {54, 54}, {54, -62}, {-54, -62}}) {
+        const Cancellation back = visit().NextBack();
+        game.Tap(Back()->WorldPosition() + beside);
+        EXPECT_TRUE(back.Cancelled());
+    }
+}
+
 TEST_F(Visits, ARootThatFailsGivesTheChildBack) {
     host->Start();
     visit().Begin();
