@@ -23,7 +23,7 @@ Task<> GameRoot::Run() {
     Visit& visit = Visit::Of(*this);
     progress = &visit.Link<kit::GameProgress<GameProgress>>();
     co_await visit.Begin();
-    common::DebugTarv::Log("Client", "[webglgame] DTO loaded: gravikchef, user language: " + visit.Record().language);
+    common::DebugTarv::Log("Client", "[webglgame] DTO loaded: " + visit.GameId() + ", user language: " + visit.Record().language);
     visit.TakeBackButton();
     report->Reach("Config");
 

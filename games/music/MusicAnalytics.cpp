@@ -28,7 +28,10 @@ void MusicAnalytics::onSceneLoaded() {
 
 void MusicAnalytics::onLevelStart() {
     UpdateGameTimes();
-    Set("Level", ++shared::Lasting<int>("music levels started"));
+    struct Levels {
+        int started = 0;
+    };
+    Set("Level", ++shared::Lasting<Levels>().started);
 }
 
 void MusicAnalytics::onMonsterTap() {

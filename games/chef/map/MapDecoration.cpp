@@ -20,7 +20,7 @@ void MapDecoration::Started() {
 }
 
 void MapDecoration::OnTap() {
-    Sounds::Of(*this).Play(sounds.at(Lasting<Turns>("chef:" + object->name).Next(Pick::InTurn, int(sounds.size()))));
+    Sounds::Of(*this).Play(sounds.at(Lasting<Turns>(*this, object->name).Next(Pick::InTurn, int(sounds.size()))));
     figure->Play(tap, {.speed = tapSpeed});
     figure->Queue(loop, {.loop = true});
 }

@@ -22,7 +22,10 @@ namespace shapes {
 constexpr float tapReach = 3;
 
 static Vector& LastTappedPlace() {
-    return Lasting<Vector>("shapes:lastTapped");
+    struct LastTapped {
+        Vector place;
+    };
+    return Lasting<LastTapped>().place;
 }
 
 void MapController::MapSector::Settings(SettingList& list) {

@@ -16,7 +16,7 @@ void MapWalker::Settings(SettingList& list) {
 
 Task<> MapWalker::Walk(Path way, Ref<MapItem> destination, std::vector<Ref<MapBridge>> bridges) {
     const std::vector<Object*> kinds = body->Children();
-    Object& kind = *kinds[Lasting<Turns>("shapes:walkers").Next(Pick::InTurn, int(kinds.size()))];
+    Object& kind = *kinds[Lasting<Turns>(*this, "walkers").Next(Pick::InTurn, int(kinds.size()))];
     kind.SetActive(true);
     body->scale = {};
     body->ScaleTo({1, 1}, 0.5f, Ease::OutBounce);

@@ -7,7 +7,7 @@ using namespace engine;
 namespace shared {
 
 void PlayTime::Settings(SettingList& list) {
-    list("realTime", realTime)("rounds", rounds)("lastsAs", lastsAs);
+    list("realTime", realTime)("rounds", rounds)("lasts", lasts);
     list.Operation("BeginLevel", [this] { BeginLevel(); });
     list.Operation("EndLevel", [this] { EndLevel(); });
     list.Operation("HoldLevel", [this] { HoldLevel(); });
@@ -37,7 +37,7 @@ double PlayTime::Now() const {
 }
 
 std::int64_t& PlayTime::Banked() {
-    return lastsAs.empty() ? banked : Lasting<std::int64_t>("PlayTime:" + lastsAs);
+    return lasts ? Lasting<std::int64_t>(*this, "PlayTime") : banked;
 }
 
 }

@@ -23,7 +23,7 @@ private:
 
     bool realTime = true; // otherwise it stands still with the game
     bool rounds = false;  // a level's seconds, in place of cutting them
-    std::string lastsAs;  // with a name, the total goes on from visit to visit while the app runs
+    bool lasts = false;   // the total goes on from visit to visit, while the app runs
 
     std::optional<double> began, held;
     std::int64_t banked = 0;

@@ -28,7 +28,7 @@ Report& Report::Of(const Owner& owner) {
 }
 
 void Report::Settings(SettingList& list) {
-    list("moments", moments)("always", always)("values", values)("lastsAs", lastsAs);
+    list("moments", moments)("always", always)("values", values)("lasts", lasts);
 }
 
 void Report::Reach(const std::string& name) {
@@ -56,7 +56,7 @@ void Report::Reach(const std::string& name) {
 }
 
 Json& Report::Kept() {
-    return lastsAs.empty() ? values : Lasting<Json>("Report:" + lastsAs);
+    return lasts ? Lasting<Json>(*this, "Report") : values;
 }
 
 Json Report::ValueOf(const std::string& name) {

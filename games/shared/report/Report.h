@@ -29,7 +29,7 @@ public:
         bool newLevel = false;   // those that come once may come again
         std::string calls;       // an operation on this object: "BeginLevel", "EndLevel"
         std::string counts;      // a value that grows by one
-        engine::Json keeps;      // values for later; they outlive the visit if the report `lastsAs` something
+        engine::Json keeps;      // values for later; they outlive the visit if the report `lasts`
         engine::Json properties; // sent together with `always`
         std::string event;
         engine::Json parameters; // none are sent as null
@@ -55,9 +55,9 @@ private:
     engine::Json Filled(const engine::Json& members);
 
     std::map<std::string, Moment> moments;
-    Table always; // properties that are sent afresh at every moment
-    Table values; // in a file: those to begin with
-    std::string lastsAs;
+    Table always;       // properties that are sent afresh at every moment
+    Table values;       // in a file: those to begin with
+    bool lasts = false; // from visit to visit, while the app runs
 
     std::set<std::string> reached;
     std::string last;

@@ -14,7 +14,7 @@ struct Reports : GameTest {
     void Begin() {
         host->Start();
         host->scope->AddScene(*JsonFile::Parse("Inline", R"({ "uses": "shared", "template": "report/Funnel",
-            "Report": { "lastsAs": "probe" }, "PlayTime": { "lastsAs": "probe" } })"));
+            "Report": { "lasts": true }, "PlayTime": { "lasts": true } })"));
     }
     void Reach(std::initializer_list<std::string> moments) {
         for (const std::string& moment : moments) Report::Of(*host->scope).Reach(moment);

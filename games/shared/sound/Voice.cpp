@@ -33,8 +33,7 @@ AudioClip Voice::ClipFor(const std::string& id) {
         Family& family = found->second;
         const auto& own = family.byLanguage[visit.Language()];
         const auto& lines = own.empty() ? family.lines : own;
-        const std::string game = visit.Record().webgame ? visit.Record().webgame->id : "";
-        line = lines.at(Lasting<Turns>(game + ":" + folder + id).Next(family.pick, int(lines.size()), family.restarts));
+        line = lines.at(Lasting<Turns>(*this, folder + id).Next(family.pick, int(lines.size()), family.restarts));
     }
     const AudioClip clip = AudioClip::Load(GetScope().resources, folder + line);
     if (!clip) Log(LogLevel::Fault, "no phrase '" + folder + line + "'");
@@ -87,7 +86,8 @@ void Voice::SpeakFirst() {
     }
     ducking.Stop();
     if (config.duckTime <= 0) return Duck(Speaking());
-    ducking = Animate(*this, [this] { return ducked; }, [this](float share) { Duck(share); }, Speaking(), config.duckTime);
+    ducking = Animate(
+        *this, [this] { return ducked; }, [this](float share) { Duck(share); }, Speaking(), config.duckTime);
 }
 
 void Voice::Duck(float share) {

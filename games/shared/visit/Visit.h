@@ -52,6 +52,8 @@ public:
     void SetPaused(bool now);
 
     const kit::InitializeDto& Record() const { return record; }
+    // As the host calls the game that was started; empty if it doesn't say.
+    std::string GameId() const { return record.webgame ? record.webgame->id : ""; }
     // "ru" or "en", as the folders of voices are called. Any third language plays in English.
     std::string Language() const;
     // The same as the kit calls it: "rus" or "eng".
