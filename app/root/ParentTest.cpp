@@ -14,6 +14,7 @@
 #include "app/root/testing/TestApp.h"
 #include "app/ui/DeviceScreenHelper.h"
 #include "app/ui/popups/StandardScreens.h"
+#include "app/webview/api/WebServerMessageHandler.h"
 #include "app/webview/messenger/MiroskMessengerInitializer.h"
 #include "common/log/LogRecorder.h"
 #include "engine/canvas/Label.h"
@@ -316,6 +317,32 @@ TEST_F(Parent, HelpLeavesTheWindowsUsableHoweverTheChatEnds) {
         end();
     }
     EXPECT_NO_THROW(TestParent::Tap("LoginButton"));
+}
+
+TEST_F(Parent, CanAnswerAndCloseTheSignInThatAChatBehindHelpAsksFor) {
+    ASSERT_TRUE(app.StartsToCatalog());
+    const std::function<void()> answers[] = {[] { TestParent::Tap("Close"); },
+                                             [&] {
+                                                 app->Get<Input>().Type("11");
+                                                 TestParent::Tap("SignIn");
+                                             }};
+    for (const auto& answer : answers) {
+        TestParent::Tap("Parents");
+        TestParent::Tap("HelpButton");
+        TestParent::PassGate();
+        ASSERT_TRUE(app.PlayUntil([] { return MiroskMessengerInitializer::Instance->IsOpen(); }));
+        app->Play(0.5f);
+        WebServerMessageHandler::Handle({.method = "POST", .path = "/msg/mirosk/auth/client", .body = "{}"});
+        ASSERT_TRUE(Sees<FakeAuthWindow>());
+        app->Play(0.5f);
+        answer();
+        EXPECT_FALSE(app.Find<FakeAuthWindow>());
+        EXPECT_TRUE(MiroskMessengerInitializer::Instance->IsInFront());
+        EXPECT_ANY_THROW(TestParent::Tap("Parents"));
+        TestParent::Tap("Close");
+        ASSERT_FALSE(MiroskMessengerInitializer::Instance->IsOpen());
+    }
+    EXPECT_TRUE(app.root().global().CurrentVentrel.Exists);
 }
 
 TEST_F(Parent, IsToldWhenTheNetworkGoesWhileTheChatLoads) {

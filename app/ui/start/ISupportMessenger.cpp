@@ -9,21 +9,21 @@ using namespace common;
 
 namespace app {
 
-Task<> VisitSupportMessenger(Owner&, std::string webModule, std::function<void()> opened) {
-    const auto closed = [] { return !ISupportMessenger::Instance || !ISupportMessenger::Instance->IsOpen(); };
+Task<> VisitSupportMessenger(Owner&, std::string webModule) {
     try {
         if (ISupportMessenger::Instance) co_await ISupportMessenger::Instance->Open(webModule);
     } catch (const std::exception& error) {
         DebugTarv::LogErrorFormat(DebugTag::Critical, "[VisitSupportMessenger] {0}", error.what());
     }
-    if (closed()) co_return;
-    if (opened) opened();
-    co_await Until(closed);
+    co_await Until([] { return !ISupportMessenger::Instance || !ISupportMessenger::Instance->IsOpen(); });
 }
 
 Task<> VisitSupportOverWindows(UIWindowManager& windows, std::string webModule) {
+    const Task<> visit = VisitSupportMessenger(windows, webModule);
     bool disabled = false;
-    co_await VisitSupportMessenger(windows, webModule, [&] { windows.SetInteractionDisabled(disabled = true); });
+    for (; !visit.Done(); co_await NextFrame())
+        if (const bool covered = ISupportMessenger::Instance && ISupportMessenger::Instance->IsInFront(); covered != disabled)
+            windows.SetInteractionDisabled(disabled = covered);
     if (disabled) windows.SetInteractionDisabled(false);
 }
 

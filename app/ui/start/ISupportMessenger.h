@@ -24,11 +24,13 @@ public:
     // Ends when the chat is open, or will not open. `webModule` tells support where it was asked for; it may be empty.
     virtual engine::Task<> Open(std::string webModule) = 0;
     virtual bool IsOpen() const = 0;
+    // Not while a dialog that its page has asked for, such as the sign-in, has taken its place.
+    virtual bool IsInFront() const { return IsOpen(); }
 };
 
-// Opens the chat, calls `opened` if it did open, and ends when it is closed. A chat that is missing or fails counts as closed.
-engine::Task<> VisitSupportMessenger(engine::Owner& visitor, std::string webModule, std::function<void()> opened = {});
-// The same, and the windows take no touches while it is open. It belongs to their manager: they wake up whoever has left.
+// Opens the chat, and ends when it is closed. A chat that is missing or fails counts as closed.
+engine::Task<> VisitSupportMessenger(engine::Owner& visitor, std::string webModule);
+// The same, and the windows take no touches while it is in front. It belongs to their manager: they wake up whoever has left.
 engine::Task<> VisitSupportOverWindows(UIWindowManager& windows, std::string webModule);
 
 }

@@ -23,6 +23,7 @@ public:
     engine::Task<engine::Result<>> RunWebView(const std::string& context = "", engine::HttpHeaders headers = {});
     engine::Task<> Open(std::string webModule) override;
     bool IsOpen() const override { return view && view->IsVisible(); }
+    bool IsInFront() const override { return view && view->IsInFront(); }
     bool WasJustClosed() const { return GetClock().realTime - closedAt < 10; }
     MiroskMessengerWebViewBase& View() const { return *view; }
 

@@ -22,7 +22,7 @@ void MiroskMessengerWebViewBase::Update() {
     if (!webViewObject) return;
     const float scale = inCanvasSubstrate ? inCanvasSubstrate->WorldScale().y : 1;
     webViewObject->SetMargins({.top = int(std::round(topMargin * scale))});
-    if (inCanvasSubstrate) inCanvasSubstrate->SetActive(webViewObject->Visible()); // or it would hide what the page gives way to
+    if (inCanvasSubstrate) inCanvasSubstrate->SetActive(IsInFront()); // or it would hide what the page gives way to
 }
 
 Task<Result<>> MiroskMessengerWebViewBase::Run(const std::string& url, Script codeToInject, HttpHeaders headers) {
@@ -48,7 +48,8 @@ Task<Result<>> MiroskMessengerWebViewBase::Run(const std::string& url, Script co
 }
 
 void MiroskMessengerWebViewBase::MakePage() {
-    webViewObject = WebView::AddTo(object->Add("MiroskMessengerWebViewBase"));
+    // In an object of its own: what a parent refuses holds for one opening (page_api::Visit).
+    webViewObject = WebView::AddTo(object->Add("Opening").Add("MiroskMessengerWebViewBase"));
     webViewObject->SetVisible(true);
     webViewObject->loaded.Subscribe(*this, [this](const std::string&) { OnLoaded(); });
     webViewObject->loadFailed.Subscribe(*this, &MiroskMessengerWebViewBase::Fail);
@@ -79,7 +80,7 @@ void MiroskMessengerWebViewBase::Hide() {
 void MiroskMessengerWebViewBase::HideBecause(const std::string& why) {
     if (!IsVisible()) return;
     const Completion<Result<>> outcome = loading;
-    std::exchange(webViewObject, nullptr)->object->Destroy();
+    std::exchange(webViewObject, nullptr)->object->Parent()->Destroy();
     otherPagesAside.reset();
     HidingStarted.Raise();
     if (inCanvasSubstrate) inCanvasSubstrate->SetActive(false);

@@ -24,6 +24,7 @@ public:
     // Tells of it, and hides a page that has not loaded yet.
     void Fail(const std::string& why);
     bool IsVisible() const { return bool(webViewObject); }
+    bool IsInFront() const { return webViewObject && webViewObject->Visible(); }
     void SetVisibility(bool visible);
     void SendMsg(const std::string& json) override;
 
