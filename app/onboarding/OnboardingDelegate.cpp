@@ -113,6 +113,11 @@ void OnboardingDelegate::UpdateUserBirthDate(DateTime date) {
     std::make_shared<ComUserUpdate>(std::nullopt, std::nullopt, date)->SendAsync();
 }
 
+void OnboardingDelegate::ForgetBirthDate() {
+    extras.birthDate.reset();
+    UpdateUserOnboardingCompletionFlag(false);
+}
+
 void OnboardingDelegate::UpdateUserOnboardingCompletionFlag(bool completed) {
     RealmDatabase::SaveBool(completionKey, completed);
 }

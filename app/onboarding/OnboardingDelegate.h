@@ -33,6 +33,8 @@ public:
     engine::Task<LoginOutcome> LoginFlow(bool autologin, bool skipLogin) override;
     engine::Task<bool> LogoutCurrentUser(bool silent) override;
     void UpdateUserBirthDate(engine::DateTime date) override;
+    // The server has refused it: what counts is its own copy, and a later start asks if that has none.
+    void ForgetBirthDate();
     void UpdateUserOnboardingCompletionFlag(bool completed) override;
     // Somebody may have signed in since the funnel was last through: a page can do that, and the network can go on the way.
     bool HasSignInToComplete() const;

@@ -22,8 +22,9 @@ public:
     // Once the configuration is there. The others call it themselves.
     void Init();
     engine::Task<> Run();
-    // A family that has its games already signed in, and was never asked for the birth date.
+    // A family that has its games already signed in, and was never asked for the birth date, or gave one that was refused.
     bool HasToAsk();
+    void ForgetBirthDate() { delegate.ForgetBirthDate(); }
     void ShowVersionNotSupported(std::string storePageUrl);
     // When the back end has refused so many tokens that the app loop has stopped. It offers to quit, and a
     // family that has games to play them as a guest.

@@ -253,6 +253,22 @@ TEST_F(Parent, IsToldOfAnEditThatTheBackEndRefuses) {
     EXPECT_TRUE(app.PlayUntil([&] { return nameOnDevice() == before; }));
 }
 
+TEST_F(Parent, IsAskedAgainForABirthDateThatTheBackEndRefuses) {
+    app.Launch();
+    app.server.Misbehave("/v1/users/me", {.status = 422});
+    GoesThroughTheFunnel("11");
+    ASSERT_TRUE(Sees<AccountPopup>());
+    EXPECT_THAT(app.Find<AccountPopup>()->UIDocument().Named("Notice").GetLabel().text, HasSubstr("next start"));
+    app.server.Behave();
+    app.root().StartRestartGame();
+    ASSERT_TRUE(Sees<BirthDateWindow>());
+    TestParent::EnterBirthDate();
+    ASSERT_TRUE(app.ReachesCatalog());
+    ASSERT_TRUE(app.PlayUntil([&] { return user().Personal.BirthDate.has_value(); }));
+    app.Launch();
+    EXPECT_TRUE(app.ReachesCatalog());
+}
+
 TEST_F(Parent, SignsInAgainAndTheEditThatARefusedTokenHeldBackArrives) {
     app.SignIn(11);
     ASSERT_TRUE(app.StartsToCatalog());

@@ -13,7 +13,8 @@
     KEY(InterestSlideScreenNoInteresError) \
     KEY(ParentControlSlideScreenError) KEY(ParentControlSlideScreenTaskTitle) KEY(ParentControlSlideScreenTaskDigits) \
     KEY(ParentControlSlideScreenTaskTens) KEY(ParentControlRest) \
-    KEY(ProfileNotSaved) KEY(AuthorizationError) KEY(LowMemoryWarning) KEY(MainServerProviderUpdateGame) KEY(CoreVideoPlayerNoInternet) \
+    KEY(ProfileNotSaved) KEY(BirthDateNotSaved) KEY(AuthorizationError) KEY(LowMemoryWarning) KEY(MainServerProviderUpdateGame) \
+    KEY(CoreVideoPlayerNoInternet) \
     KEY(ServerMaintenanceNotification1) KEY(ServerMaintenanceNotification2) KEY(ServerMaintenanceNotification3) \
     KEY(RateAppButtonText) KEY(RateAppStartButtonText) KEY(RateAppStartScreenAppDescriptionText) \
     KEY(RateAppStartScreenCompanyName) KEY(RateAppStartScreenHasPaidContentText) KEY(RateAppStartScreenRateAppText) \

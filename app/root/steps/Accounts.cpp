@@ -7,6 +7,7 @@
 #include "app/ui/popups/MessagesNotificator.h"
 #include "app/webview/messenger/MiroskMessengerInitializer.h"
 #include "common/settings/AdminData.h"
+#include "engine/flow/FirstRaised.h"
 
 using namespace engine;
 using namespace common;
@@ -15,7 +16,7 @@ namespace app {
 
 namespace {
 
-constexpr double accountQuerySeconds = 5;
+constexpr double accountQuerySeconds = 5, userSeconds = 5;
 
 void InitializeMiroskAuth(AppManager& app) {
     Services& services = *app.services;
@@ -107,10 +108,16 @@ Task<> DropAmToken(AppManager& app) {
 }
 
 Task<> TellOfRefusedEdit(AppManager& app) {
+    Services& services = *app.services;
+    services.onboarding->ForgetBirthDate();
+    // The server's copy, which lacks what it has refused, is on its way.
+    co_await FirstOf(app, FirstRaised(app, {&services.events.UserUpdated}), RealSeconds(userSeconds));
     co_await Until([&] { return CatalogShows(app); });
     if (!app.global().CurrentVentrel.Exists || GlobalSettingsProvider::Instance->UiWindowManager()->GetWindow<AccountPopup>())
         co_return;
-    app.services->onboarding->ShowAccountPopup({}, LocalizationUI::ProfileNotSaved());
+    const bool isAskedAgain = services.onboarding->HasToAsk();
+    services.onboarding->ShowAccountPopup({},
+                                          isAskedAgain ? LocalizationUI::BirthDateNotSaved() : LocalizationUI::ProfileNotSaved());
 }
 
 // Nothing can be drawn over the support chat.
