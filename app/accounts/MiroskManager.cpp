@@ -31,9 +31,22 @@ void MiroskManager::SetAuthToken(const std::string& value) {
 }
 
 template <class Result> Task<Result> MiroskManager::Ask(void (AccountManager::*operation)(AccountManager::Answer<Result>)) {
+    if (!leaving.Done() && co_await FirstOf(*this, leaving, RealSeconds(signOutSeconds)) != 0) leaving = {};
     const Completion<Result> answer;
     (accounts.*operation)([answer](const Result& result) { answer.Complete(result); });
-    return answer;
+    co_return co_await answer;
+}
+
+// An answer that comes late is not about whoever has signed in since.
+template <class Result>
+Task<Result> MiroskManager::Leave(void (AccountManager::*operation)(AccountManager::Answer<Result>),
+                                  void (MiroskManager::*forget)()) {
+    const std::int64_t account = CurrentAccount();
+    const Task<Result> answer = Ask(operation);
+    leaving = answer;
+    const Result result = co_await answer;
+    if (const std::int64_t now = CurrentAccount(); result.Success && (now == account || now < 0)) (this->*forget)();
+    co_return result;
 }
 
 Task<LoginResult> MiroskManager::AuthAsync() {
@@ -55,28 +68,21 @@ Task<LoginResult> MiroskManager::TryAutoLoginComplex() {
 }
 
 Task<LogoutResult> MiroskManager::LogoutAsync() {
-    const LogoutResult result = co_await Ask(&AccountManager::Logout);
-    if (result.Success) SignOut();
-    co_return result;
+    return Leave(&AccountManager::Logout, &MiroskManager::SignOut);
 }
 
 Task<LogoutResult> MiroskManager::ResetCurrentAccountAsync() {
-    const LogoutResult result = co_await Ask(&AccountManager::ResetCurrentAccount);
-    if (!result.Success) co_return result;
-    SetAuthToken("");
-    loop.msgs.updateCurrentMiroskVentrel(AMCurrentVentrel::CreateDefault());
-    co_return result;
+    return Leave(&AccountManager::ResetCurrentAccount, &MiroskManager::ResetAccount);
 }
 
 Task<DropTokenResult> MiroskManager::DropToken() {
-    const DropTokenResult result = co_await Ask(&AccountManager::DropToken);
-    if (result.Success) SignOut();
-    co_return result;
+    return Leave(&AccountManager::DropToken, &MiroskManager::SignOut);
 }
 
 Task<CurrentVentrelResult> MiroskManager::GetCurrentVentrel() {
+    const int before = changes;
     const CurrentVentrelResult result = co_await Ask(&AccountManager::GetCurrentVentrel);
-    if (!result.Success) co_return result;
+    if (!result.Success || changes != before) co_return result; // it is out of date
     // The module knows best: a token stored earlier may be that of an account which has gone from it since.
     if (!result.Exists) SetAuthToken("");
     else if (!IsBlank(result.Token.value_or(""))) SetAuthToken(*result.Token);
@@ -89,21 +95,34 @@ Task<VentrelsResult> MiroskManager::GetVentrelsAsync() {
 }
 
 void MiroskManager::ClearAccounts() {
+    LogoutAsync(); // not every service can clear its accounts
     accounts.ClearAccounts();
     SignOut();
+}
+
+std::int64_t MiroskManager::CurrentAccount() const {
+    return loop.GlobalModel().CurrentVentrel.Uid;
 }
 
 LoginResult MiroskManager::SignIn(LoginResult result) {
     if (!result.Success) return result;
     if (!result.Token || result.Token->Value.empty()) return {.Error = "token is null or empty string"};
+    ++changes;
     SetAuthToken(result.Token->Value);
     loop.msgs.updateCurrentMiroskVentrel({true, result.Uid, result.Token->Value});
     return result;
 }
 
 void MiroskManager::SignOut() {
+    ++changes;
     SetAuthToken("");
     loop.msgs.dropUserToDefault();
+}
+
+void MiroskManager::ResetAccount() {
+    ++changes;
+    SetAuthToken("");
+    loop.msgs.updateCurrentMiroskVentrel(AMCurrentVentrel::CreateDefault());
 }
 
 void MiroskManager::HandleReceivedTokenWithNotification(const std::string& value) {

@@ -1,5 +1,6 @@
 // The app's sign-in service. It keeps three holders of "signed in" in step: the account module, the app loop's current
-// account, and the token. When one of its tasks ends, all three know. Main thread only; it sets no time limits.
+// account, and the token. When one of its tasks ends, all three know. Main thread only. It sets no time limits, but who asks
+// while the service signs somebody out waits for that, as it would take along whoever signs in now: ten seconds at most.
 #pragma once
 #include "app/accounts/AccountManager.h"
 #include "engine/flow/Event.h"
@@ -49,13 +50,22 @@ public:
     void LogEvent(const std::string& eventName, const common::EventParameters& parameters) override;
 
 private:
+    static constexpr double signOutSeconds = 10;
+
     template <class Result> engine::Task<Result> Ask(void (AccountManager::*operation)(AccountManager::Answer<Result>));
+    template <class Result>
+    engine::Task<Result> Leave(void (AccountManager::*operation)(AccountManager::Answer<Result>),
+                               void (MiroskManager::*forget)());
+    std::int64_t CurrentAccount() const;
     LoginResult SignIn(LoginResult result);
     void SignOut();
+    void ResetAccount();
 
     AccountManager& accounts;
     AppUpdater& loop;
     engine::Task<LoginResult> asking;
+    engine::Task<> leaving;
+    int changes = 0; // counts who has come or gone
     std::string token;
     bool cleared = false; // so that nothing brings back a token that was given up
 };

@@ -24,13 +24,7 @@ void BroadcastStatus(const std::string& gameId, const WebGlGameStatus& status) {
 // One that runs no game has no id, which the store refuses.
 GameSession SessionOf(IViewItem& view, WebGlGameDataSaver& saver) {
     auto* running = dynamic_cast<IRunsGame*>(&view);
-    if (!running) return {};
-    GameSession& session = running->Session();
-    if (const std::int64_t account = GameSession::CurrentAccount(); session.accountId < 1 && account > 0) {
-        session.accountId = account; // a guest has signed in from the page
-        saver.ForgetWhatWasInPlay(account, session.gameId);
-    }
-    return session;
+    return running ? running->Session().GoOn(saver) : GameSession();
 }
 
 }

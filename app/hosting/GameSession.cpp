@@ -12,6 +12,14 @@ std::int64_t GameSession::CurrentAccount() {
     return Loops::Global().CurrentVentrel.Uid;
 }
 
+const GameSession& GameSession::GoOn(WebGlGameDataSaver& saver) {
+    if (const std::int64_t account = CurrentAccount(); accountId < 1 && account > 0) {
+        accountId = account;
+        saver.ForgetWhatWasInPlay(account, gameId);
+    }
+    return *this;
+}
+
 void GameSession::Announce(const std::string& version) const {
     Loops::App().setWebGameInfo(WebGameInfo{gameId, version, "Content-Game", gameParams});
 }

@@ -1,5 +1,5 @@
-// One launch of a game: what was asked for, and by whom. A late save still lands under its own game and child. Only a guest who
-// signs in from the game goes on in it as that account.
+// One launch of a game: what was asked for, and by whom. A late save still lands under its own game and child. Only a guest whose
+// account becomes known during the game, by a sign-in or a late answer, goes on in it as that account.
 #pragma once
 #include "app/messages/MessageBase.h"
 #include "engine/flow/Task.h"
@@ -13,6 +13,8 @@ struct GameSession {
     // Below 1 for a guest.
     static std::int64_t CurrentAccount();
 
+    // Comes before all that is read or stored for the game: as whom the child plays by now.
+    const GameSession& GoOn(WebGlGameDataSaver& saver);
     // Tells the app loop, from which the game's start record is made.
     void Announce(const std::string& version) const;
     // With its schemes and variables resolved.

@@ -17,10 +17,12 @@
 #include "app/webview/messenger/MiroskMessengerInitializer.h"
 #include "engine/base/Random.h"
 #include "engine/canvas/Label.h"
+#include "kit/GameProtocol.h"
 #include <gmock/gmock.h>
 
 using namespace engine;
 using namespace app;
+namespace Game = kit::GameProtocol;
 
 namespace {
 
@@ -65,20 +67,23 @@ struct OneDevice : testing::Test {
                 << story;
     }
     void LooksAround() {
-        ASSERT_TRUE(app.PlayUntil([] { return SlowAccounts::asked == 0; })) << story;
-        app.Play(1);
-        if (!TestPage()) GoesToTheCatalog();
+        do { // what follows an answer may ask again
+            ASSERT_TRUE(app.PlayUntil([] { return SlowAccounts::asked == 0; })) << story;
+            app.Play(1);
+            if (!TestPage()) GoesToTheCatalog();
+        } while (SlowAccounts::asked > 0);
         Services& services = app.services();
         ExpectNothingOfOthers("the user", ToJsonText(global().User));
         ExpectNothingOfOthers("the token", services.backend->GetAuthToken().Value.value_or("") + services.signIn.AuthToken());
         ExpectNothingOfOthers("the difficulties", ToJsonText(global().DifficultyOfGames));
         ExpectNothingOfOthers("the reminders", ToJsonText(services.notifications.Scheduled()));
         EXPECT_LE(int(services.gifts.GetCollectedGifts().size()), gifts[Player()]) << story;
-        const std::string ofGuests = OnDevice("-1_garden");
+        const std::string ofGuests = OnDevice("-1_garden") + OnDevice("-1_maze");
         for (const std::int64_t family : families) EXPECT_FALSE(Contains(ofGuests, ToText(family))) << ofGuests << "\n" << story;
         for (const std::int64_t family : families) {
             std::string records = app.backEnd.UserOf(family).Compact();
-            for (const char* game : {"garden", "META_GLOBAL_MAP"}) records += app.backEnd.ProgressOf(family, game).Compact();
+            for (const char* game : {"garden", "maze", "META_GLOBAL_MAP"})
+                records += app.backEnd.ProgressOf(family, game).Compact();
             for (const std::int64_t other : everybody)
                 EXPECT_FALSE(other != family && Contains(records, ToText(other)))
                     << "the server's record of " << family << " holds something of " << other << ": " << records << "\n"
@@ -136,6 +141,37 @@ struct OneDevice : testing::Test {
         inPage = Json::Parse(page.Heard("game.u.loaded_progress").back()["progress"].AsText()).Or(Json::Members());
         return page;
     }
+    // A built-in game. The test itself speaks for it.
+    bool InTheMaze() const { return app.IsIn<mvu::Model::BuildInGameSession>(); }
+    void OpensTheMaze() {
+        TileCatalogService::HandleLaunchGame({.gameId = "maze"}, nullptr);
+        if (!app.PlayUntil([&] { return InTheMaze(); }, 20)) return;
+        bool begins = false;
+        Game::Initialize([&](const kit::InitializeDto&, kit::Callback) { begins = true; });
+        ASSERT_TRUE(app.PlayUntil([&] { return begins; })) << story;
+    }
+    // Whoever plays may still be found out, and a sign-out that comes late ends the game.
+    void PlaysTheMaze() {
+        story += "maze, ";
+        OpensTheMaze();
+        std::optional<std::string> loaded;
+        std::int64_t whose = Player();
+        if (InTheMaze()) Game::LoadProgress([&](const std::string& progress) { loaded = progress; });
+        (void)app.PlayUntil([&] { return loaded || !InTheMaze(); });
+        Json record = Json::Parse(loaded.value_or("")).Or(Json::Members());
+        for (int saves = 3; saves > 0 && InTheMaze(); --saves) {
+            if (whose == guest && Player() != guest) whose = Player(), record = Json::Members();
+            for (const std::int64_t other : everybody)
+                EXPECT_FALSE(other != whose && Contains(record.Compact(), ToText(other))) << story;
+            const std::string deed = ToText(whose) + "-" + ToText(++deeds);
+            record.Set(deed, 1);
+            done[whose].push_back(deed);
+            Game::SaveProgress(record.Compact(), [] {});
+            app.Play(Random(0.f, 4.f));
+        }
+        if (InTheMaze()) Game::ExitGame();
+        GoesToTheCatalog();
+    }
     // What a page knows stays theirs for whom it has loaded it, whoever is signed in by now.
     void Saves(const TestPage& page) {
         const std::string deed = ToText(inPageOf) + "-" + ToText(++deeds);
@@ -159,8 +195,11 @@ struct OneDevice : testing::Test {
         app.Play(Random(0.f, 3.f));
     }
 
+    std::string Arrived(std::int64_t family) const {
+        return app.backEnd.ProgressOf(family, "garden").Compact() + app.backEnd.ProgressOf(family, "maze").Compact();
+    }
     void ExpectAllDeeds(std::int64_t family) {
-        const auto record = [&] { return app.backEnd.ProgressOf(family, "garden")["progress"].AsText(); };
+        const auto record = [&] { return Arrived(family); };
         const auto arrived = [&](const std::string& deed) { return Contains(record(), deed); };
         EXPECT_TRUE(app.PlayUntil([&] { return std::ranges::all_of(done[family], arrived); }))
             << "of " << Join(done[family], ", ") << " are left: " << record() << "\n"
@@ -177,7 +216,7 @@ struct OneDevice : testing::Test {
             story += "page wipes the device, ";
             Begin("/user/delete");
             for (auto& [player, deeds] : done) { // what has not arrived by now is gone, too
-                const std::string record = app.backEnd.ProgressOf(player, "garden")["progress"].AsText();
+                const std::string record = Arrived(player);
                 std::erase_if(deeds, [&](const std::string& deed) { return !Contains(record, deed); });
             }
             break;
@@ -192,6 +231,21 @@ struct OneDevice : testing::Test {
         else story += "closed, ", app.Find<FakeAuthWindow>()->Cancel();
     }
 
+    void ChatsWithSupport() {
+        story += "chat, ";
+        TestParent::Tap("Parents");
+        for (const auto& label : app.Find<AccountPopup>()->object->FindAllBelow<Label>())
+            ExpectNothingOfOthers("the popup", label->text);
+        TestParent::Tap("HelpButton");
+        PassesTheGate();
+        TestPage chat;
+        ASSERT_TRUE(app.PlayUntil([&] { return (chat = TestPage()) && !chat.view->scripts.empty(); })) << story;
+        ExpectNothingOfOthers("the chat", Join(chat.view->scripts, "\n"));
+        chat.view = nullptr; // it saves no progress
+        if (!RandomInteger(0, 3)) TheGameChangesTheAccount(chat);
+        MiroskMessengerInitializer::Instance->View().Hide();
+    }
+
     std::map<std::int64_t, int> gifts;
     std::map<std::int64_t, std::vector<std::string>> done;
     Json inPage;
@@ -199,7 +253,7 @@ struct OneDevice : testing::Test {
     int deeds = 0;
     bool online = true;
     std::string story;
-    TestApp app;
+    TestApp app{{{"maze", {"app/root/test-resources/talker"}, "Root"}}};
 };
 
 TEST_F(OneDevice, LetsAGuestWhoSignsInFromAGameGoOnThere) {
@@ -250,6 +304,64 @@ TEST_F(OneDevice, FollowsAnAccountServiceThatAnswersLate) {
     EXPECT_EQ(Player(), guest);
 }
 
+TEST_F(OneDevice, KnowsTheChildOfAnAccountThatIsFoundLateEvenOffline) {
+    float seconds = 0;
+    UseSlowAccounts([&] { return seconds; });
+    TestApp::SignIn(1111111);
+    ASSERT_TRUE(app.StartsToCatalog());
+    Begin("/user/child/edit", {{"name", "Ann"}, {"birthDate", DateTime::UtcNow().AddDays(-365 * 6 - 99).UnixSeconds() * 1000}});
+    ASSERT_TRUE(app.PlayUntil([&] { return global().User.Personal.Name == "Ann"; }));
+
+    seconds = 8;
+    for (const bool now : {true, false}) {
+        SetOnline(now);
+        app.root().StartRestartGame();
+        app.Play(1);
+        ASSERT_TRUE(app.ReachesCatalog());
+        OpensTheMaze();
+        ASSERT_EQ(Player(), guest);
+        ASSERT_TRUE(app.PlayUntil([&] { return Player() != guest; }));
+        const std::string level = now ? "level 2" : "level 3";
+        bool saved = false;
+        Game::SaveProgress(level, [&] { saved = true; });
+        EXPECT_TRUE(app.PlayUntil([&] { return saved; }));
+        EXPECT_EQ(OnDevice("1111111_maze"), level);
+        EXPECT_EQ(OnDevice("-1_maze"), "");
+        EXPECT_TRUE(app.PlayUntil([&] { return global().User.Personal.Name == "Ann"; }));
+        EXPECT_EQ(global().DifficultyOfGames->at("blocks"), "hard");
+        Game::ExitGame();
+        ASSERT_TRUE(app.ReachesCatalog());
+    }
+}
+
+TEST_F(OneDevice, SignsNobodyOutWhoHasSignedInSinceThatWasAskedFor) {
+    float seconds = 0;
+    UseSlowAccounts([&] { return seconds; });
+    TestApp::SignIn(1111111);
+    ASSERT_TRUE(app.StartsToCatalog());
+    OpensTheGarden();
+    seconds = 4;
+    Begin("/mirosk/clearAccounts");
+    Begin("/mirosk/auth/client");
+    ASSERT_TRUE(app.PlayUntil([&] { return bool(app.Find<FakeAuthWindow>()); }));
+    TestParent::Type("2222222");
+    app.Play(9);
+    EXPECT_EQ(Player(), 2222222);
+    seconds = 0;
+    app.Launch();
+    GoesToTheCatalog();
+    EXPECT_EQ(Player(), 2222222);
+}
+
+TEST_F(OneDevice, KeepsTheDifficultyThatAGuestHasReached) {
+    ASSERT_TRUE(app.StartsToCatalog());
+    OpensTheMaze();
+    Game::UpdateDifficulty("hard");
+    app.Launch();
+    ASSERT_TRUE(app.ReachesCatalog());
+    EXPECT_EQ(global().DifficultyOfGames->at("maze"), "hard");
+}
+
 struct Turns : OneDevice, testing::WithParamInterface<int> {};
 
 TEST_P(Turns, ShowNobodyWhatIsAnothers) {
@@ -270,6 +382,7 @@ TEST_P(Turns, ShowNobodyWhatIsAnothers) {
         if (page && before == guest && Player() != guest) Plays(page);
         if (page) page.Send(GameEndIncomingMessage(true));
         GoesToTheCatalog();
+        if (!RandomInteger(0, 3)) PlaysTheMaze();
         LooksAround();
         switch (RandomInteger(0, 7)) {
         case 0: SetOnline(!online); break;
@@ -288,19 +401,10 @@ TEST_P(Turns, ShowNobodyWhatIsAnothers) {
             TestParent::Tap("LogoutButton");
             PassesTheGate();
             break;
-        case 3:
-            SetOnline(true);
-            story += "chat, ";
-            TestParent::Tap("Parents");
-            for (const auto& label : app.Find<AccountPopup>()->object->FindAllBelow<Label>())
-                ExpectNothingOfOthers("the popup", label->text);
-            TestParent::Tap("HelpButton");
-            PassesTheGate();
-            ASSERT_TRUE(app.PlayUntil([] { return TestPage() && !TestPage().view->scripts.empty(); })) << story;
-            ExpectNothingOfOthers("the chat", Join(TestPage().view->scripts, "\n"));
-            MiroskMessengerInitializer::Instance->View().Hide();
+        case 3: SetOnline(true), ChatsWithSupport();
         }
         GoesToTheCatalog();
+        if (!RandomInteger(0, 3)) PlaysTheMaze();
         LooksAround();
     }
     story += "in the end, ";

@@ -130,6 +130,7 @@ void InputMessageHandler::SendCindralMsg(const CindralMessage& message) {
 }
 
 bool InputMessageHandler::HandleProgress(const MessageBase& message) {
+    session.GoOn(*saver);
     if (message.Is<LoadBuildInGameProgressIncomingMessage>()) LoadAndReply(*saver, session, Replies());
     else if (const auto* save = message.As<SaveBuildInGameProgressIncomingMessage>())
         SaveAndReply(*saver, session, save->progress, Replies());
@@ -142,7 +143,8 @@ bool InputMessageHandler::HandleProgress(const MessageBase& message) {
 
 void InputMessageHandler::UpdateGameDifficulty(const std::string& difficulty) const {
     if (CheckWarning(difficulty.empty(), "difficulty is null or empty string")) return;
-    PersistedResponses::SaveDifficultyOfGame(session.accountId, session.gameId, difficulty, Loops::Global());
+    PersistedResponses::SaveDifficultyOfGame(std::max<std::int64_t>(session.accountId, 0), session.gameId, difficulty,
+                                             Loops::Global());
     if (session.accountId == GameSession::CurrentAccount()) Loops::App().updateGameDifficulty(session.gameId, difficulty);
 }
 

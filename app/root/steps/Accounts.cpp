@@ -37,9 +37,8 @@ Task<> GetCurrentVentrel(AppManager& app) {
     const Task<CurrentVentrelResult> query = app.services->signIn.GetCurrentVentrel();
     if (!query.Done()) co_await FirstOf(app, query, Seconds(accountQuerySeconds));
     if (!query.Done()) DebugTarv::LogError(DebugTag::Client, "[AppCommandsHandler.GetCurrentVentrel] timeout. return default");
-    const CurrentVentrelResult result = query.Done() ? query.Answer() : CurrentVentrelResult();
-    const AMCurrentVentrel account{result.Exists, result.Uid, result.Token};
-    if (!account.Exists) TellBackend(app, account); // before a restart, somebody may have been signed in
+    const AMCurrentVentrel account = app.global().CurrentVentrel; // as answered, or as somebody has signed in meanwhile
+    if (!account.Exists) TellBackend(app, account);               // before a restart, somebody may have been signed in
     app.msgs().miroskVentrelReceived(account);
 }
 
@@ -73,8 +72,14 @@ Task<> HandleVentrelChanged(AppManager& app, Cmd::HandleVentrelChanged command) 
         services.session.msgs.fullRestart();
         services.session.msgs.start();
     }
-    co_await services.backend->FetchServerUserV2(NameOf(app.global().Language()));
     InitDifficultyOfAllGames(app);
+    // The device's copy of the user answers at once, and is applied by nobody else.
+    const auto fetched = co_await services.backend->FetchServerUserV2(NameOf(app.global().Language()));
+    if (fetched.result != CreateServerUserFlowV2::FlowResult::Success || app.global().PlayerId() != command.ventrel.Uid)
+        co_return;
+    const User user = User::CreateFrom(fetched.user);
+    app.msgs().updateUser(user);
+    app.msgs().setFeatureFlags(FeatureFlagsData::CreateFrom(user.Experiments));
 }
 
 // No game is interrupted with what only a parent can mend.

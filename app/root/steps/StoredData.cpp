@@ -93,6 +93,10 @@ void ConnectStoredData(AppManager& app) {
     app.On<Cmd::SetVentrelCache>([](AppManager&, auto command) { RealmDatabase::SetVentrelCacheFlag(command.exists); });
     app.On<Cmd::MigrateGameData>(MigrateData);
     app.On<Cmd::InitDifficultyOfAllGames>(InitDifficultyOfAllGames);
+    // They go by the child's age, and a user may come after they were chosen.
+    app.services->events.UserUpdated.Subscribe(app, [&app] {
+        if (app.global().DefaultDifficultyOfGames) InitDifficultyOfAllGames(app);
+    });
     app.On<Cmd::SaveLaunchedGameLevelCompletedFlag>([](AppManager&, auto command) {
         const std::string key = catalog::CatalogStart().LevelCompletedFlagStorageKey;
         RealmDatabase::SaveBool(TileCatalogInitializer::KeyOfChild(key), command.flag);

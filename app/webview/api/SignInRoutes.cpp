@@ -70,7 +70,6 @@ Response LogoutFailed(const Request&, const std::string& why) {
 
 Response HandleMiroskClearAccounts(const Request&) {
     Accounts().ClearAccounts();
-    Accounts().LogoutAsync(); // not every service can clear its accounts
     return RespondOk();
 }
 
