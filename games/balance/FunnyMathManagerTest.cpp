@@ -162,6 +162,7 @@ TEST_F(BalanceVisit, BubblesComeBackIntoAFlatterWindow) {
 }
 
 TEST_F(BalanceVisit, NineBubblesHideNoDotOfEachOther) {
+    game.screenSize = {1680, 720}; // where they have the least room
     StartWithNumbers();
     const PlatformInfo three{LevelKind::Numbers, Objects(3, {.Weight = 1, .Value = 1})};
     BubblesController& bubbles = *game.Find<Cave>()->AddLevel({.PlatformInfos = {three, three, three}}).bubbles;

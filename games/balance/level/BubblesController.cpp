@@ -10,7 +10,7 @@ using namespace engine;
 namespace balance {
 
 static constexpr float jitter = 0.1f, clearance = 0.7f, elbowRoom = 1.9f, fingerReach = 1.6f;
-static constexpr int layoutsToTry = 20;
+static constexpr int layoutsToTry = 60;
 
 static float Room(Vector at, std::span<const Vector> others) {
     float room = elbowRoom;
