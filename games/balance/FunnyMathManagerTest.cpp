@@ -137,7 +137,7 @@ TEST_F(BalanceVisit, ASmallFingerTakesTheNearestBubbleFromBesideIt) {
     BubbleOf(1).FloatAt({0, 2});
     BubbleOf(2).FloatAt({1.7f, 2});
     BubbleOf(3).FloatAt({-4, 2});
-    for (const auto& [at, nearest] : {std::pair{Vector{0, 2.8f}, 1}, {{0.89f, 2}, 2}}) {
+    for (const auto& [at, nearest] : {std::pair{Vector{0, 1.15f}, 1}, {{0.89f, 2}, 2}}) {
         game.Press(OnScreen(at));
         EXPECT_TRUE(BubbleOf(nearest).Finger()) << nearest;
         game.Release();

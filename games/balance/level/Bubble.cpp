@@ -66,7 +66,7 @@ bool Bubble::Covers(Vector at) const {
 }
 
 void Bubble::SetRoom(float toNext) {
-    object->Get<TouchArea>().radius = std::clamp(toNext / 2, radius, radius + 0.2f);
+    object->Get<TouchArea>().radius = std::clamp(toNext / 2, radius, radius + 0.15f);
 }
 
 std::optional<Vector> Bubble::Finger() const {
