@@ -82,6 +82,21 @@ TEST_F(River, AWrongBubbleComesBackAndAnyEqualGlyphIsRight) {
     EXPECT_EQ(mistakes, 1);
 }
 
+TEST_F(River, ASecondTapOnAWrongBubbleIsNoSecondMistake) {
+    for (const float pause : {0.3f, 0.5f, 0.7f}) {
+        Build("ma pa");
+        Spawn();
+        crossing->FillPart();
+        const Vector wrong = game.ScreenPointOf(Bubble(1));
+        mistakes = 0;
+        for (int taps = 0; taps < 2; ++taps) {
+            game.Tap(wrong);
+            game.Play(pause);
+        }
+        EXPECT_EQ(mistakes, 1) << pause;
+    }
+}
+
 TEST_F(River, OnlyALongEnoughSwipeToTheRightCounts) {
     Build("ma ma"); // 7.4 long, of which half must be swiped
     int tooltips = 0;

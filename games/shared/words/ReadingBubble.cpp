@@ -46,10 +46,10 @@ void ReadingBubble::Update() {
 }
 
 Task<> ReadingBubble::ShowBubble(float delay) {
-    co_await Resize(1, showTime, Ease::OutBack).After(delay).OnStart([this] {
+    const Tween showing = Resize(1, showTime, Ease::OutBack).After(delay).OnStart([this] {
         IWordSounds::Of(*this).PlayFx(IWordSounds::bubbleShow);
-        SetLocked(false);
     });
+    if (co_await showing) SetLocked(false);
 }
 
 Task<> ReadingBubble::RespawnBubble() {
