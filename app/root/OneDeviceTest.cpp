@@ -28,10 +28,12 @@ namespace {
 
 constexpr std::int64_t families[] = {1111111, 2222222}, guest = 3333333, everybody[] = {1111111, 2222222, guest};
 
-// A real account service may take longer than a start waits for it.
+// A real account service may take longer than a start waits for it. It does its work in the end, or at once and tells only later.
 struct SlowAccounts : MiroskAccountManagerModuleFake {
+    using Fake = MiroskAccountManagerModuleFake;
     static inline std::function<float()> seconds;
     static inline int asked = 0;
+    static inline bool tellsLate = false;
 
     static Task<> AnswerLater(std::function<void()> answer) {
         ++asked;
@@ -39,11 +41,15 @@ struct SlowAccounts : MiroskAccountManagerModuleFake {
         --asked;
         answer();
     }
+    template <class Result> static void Take(std::function<void(Answer<Result>)> work, Answer<Result> answer) {
+        if (!tellsLate) AnswerLater([=] { work(answer); });
+        else work([=](const Result& result) { AnswerLater([=] { answer(result); }); });
+    }
     void GetCurrentVentrel(Answer<CurrentVentrelResult> answer) override {
-        AnswerLater([=, this] { MiroskAccountManagerModuleFake::GetCurrentVentrel(answer); });
+        Take<CurrentVentrelResult>([this](auto tell) { Fake::GetCurrentVentrel(tell); }, answer);
     }
     void Logout(Answer<LogoutResult> answer) override {
-        AnswerLater([=, this] { MiroskAccountManagerModuleFake::Logout(answer); });
+        Take<LogoutResult>([this](auto tell) { Fake::Logout(tell); }, answer);
     }
 };
 
@@ -51,6 +57,7 @@ struct OneDevice : testing::Test {
     void UseSlowAccounts(std::function<float()> seconds) {
         SlowAccounts::seconds = std::move(seconds);
         SlowAccounts::asked = 0;
+        SlowAccounts::tellsLate = false;
         app.options.makeAccountModule = [] { return std::make_unique<SlowAccounts>(); };
     }
     IGlobalModel& global() const { return app.root().global(); }
@@ -366,6 +373,7 @@ struct Turns : OneDevice, testing::WithParamInterface<int> {};
 
 TEST_P(Turns, ShowNobodyWhatIsAnothers) {
     if (GetParam() % 2) UseSlowAccounts([] { return RandomInteger(0, 4) ? 0 : Random(0.f, 9.f); });
+    SlowAccounts::tellsLate = GetParam() % 4 == 1;
     for (const std::int64_t family : families) {
         TestApp::SignIn(family); // from now on the back end knows them
         ASSERT_TRUE(app.StartsToCatalog());
