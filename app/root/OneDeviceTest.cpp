@@ -311,7 +311,7 @@ TEST_F(OneDevice, FollowsAnAccountServiceThatAnswersLate) {
     EXPECT_EQ(Player(), guest);
 }
 
-TEST_F(OneDevice, KnowsTheChildOfAnAccountThatIsFoundLateEvenOffline) {
+TEST_F(OneDevice, KnowsTheChildHoweverLateTheServersAre) {
     float seconds = 0;
     UseSlowAccounts([&] { return seconds; });
     TestApp::SignIn(1111111);
@@ -339,6 +339,15 @@ TEST_F(OneDevice, KnowsTheChildOfAnAccountThatIsFoundLateEvenOffline) {
         Game::ExitGame();
         ASSERT_TRUE(app.ReachesCatalog());
     }
+
+    seconds = 0; // now it is the back end that is late, on a device that does not know the child
+    SetOnline(true);
+    RealmDatabase::RemoveAll();
+    TestApp::SignIn(1111111);
+    app.server.Misbehave("/v2/users/me", {.late = 7, .times = 1});
+    ASSERT_TRUE(app.StartsToCatalog());
+    EXPECT_EQ(global().DifficultyOfGames->at("blocks"), "easy");
+    EXPECT_TRUE(app.PlayUntil([&] { return global().DifficultyOfGames->at("blocks") == "hard"; }));
 }
 
 TEST_F(OneDevice, SignsNobodyOutWhoHasSignedInSinceThatWasAskedFor) {
