@@ -296,7 +296,10 @@ TEST_F(Catalog, ARushingStripPalesForImpatientTapsOnly) {
         Play(0.1f);
     }
     EXPECT_LT(strip->alpha, 0.1f);
-    Play(1);
+    for (int x = 100; x < 1280; x += 90) Tap({float(x), 360}); // no game opens that can't be seen
+    EXPECT_LT(strip->alpha, 0.5f);
+    Play(2);
+    EXPECT_THAT(launches, IsEmpty());
     EXPECT_EQ(strip->alpha, 1);
 }
 

@@ -38,11 +38,12 @@ private:
 };
 
 // On the strip. Taps that drive it on while it still rushes by pale it, or its bright and dark tiles would be flashing light.
-class RushFade : public engine::Opacity {
+class RushFade : public engine::Opacity, public engine::TouchFilter {
 public:
     void Settings(engine::SettingList& list) override;
     void Created() override;
     void LateUpdate() override;
+    bool CanBeTouched() const override { return alpha > 0.5f; } // no game opens that can't be seen
 
 private:
     engine::Ref<CatalogScrollRect> scroll;
