@@ -6,13 +6,18 @@ using namespace engine;
 
 namespace common {
 
+// A child who taps on has looked up when its fingers have rested so long; and in the end, what stands has been seen by anybody.
+static constexpr double restSeconds = 0.75, mostSeconds = 3;
+
 static bool Among(const Object& touched, const TouchLock::Objects& objects) {
     return std::ranges::any_of(objects,
                                [&](const Ref<Object>& one) { return one && (one.Get() == &touched || touched.IsBelow(*one)); });
 }
 
 TouchLock::TouchLock(Scope& scope) : System(scope) {
-    Engine::Current().Get<TouchRouter>().SetGate(scope, [this](const Object& touched) { return Lets(touched); });
+    TouchRouter& router = Engine::Current().Get<TouchRouter>();
+    router.SetGate(scope, [this](const Object& touched) { return Lets(touched); });
+    router.pressing.Subscribe(*this, &TouchLock::OnPress);
 }
 
 TouchLock::Token TouchLock::Take(Objects exceptions) {
@@ -31,6 +36,18 @@ bool TouchLock::Lets(const Object& touched) const {
                const Token exceptions = token.lock();
                return !exceptions || Among(touched, *exceptions);
            });
+}
+
+void TouchLock::Settle(float seconds) {
+    standsAt = std::max(standsAt.value_or(0), GetClock().unscaledTime + seconds); // of several, the last to stand counts
+}
+
+void TouchLock::OnPress(Touch& touch) {
+    if (!standsAt) return;
+    const double stoodFor = GetClock().unscaledTime - *standsAt;
+    if (stoodFor >= 0 && (touch.rested >= restSeconds || stoodFor >= mostSeconds)) return standsAt.reset();
+    const Object* touched = touch.touched.Get();
+    touch.unseen = touched && &touched->GetScope() == &GetScope() && !Among(*touched, spared) && !Among(*touched, toys);
 }
 
 }

@@ -1,6 +1,11 @@
-// Keeps fingers off one scope for as long as anybody holds a token. Other scopes, such as the host's popups, are not affected.
+// Keeps fingers off one scope for as long as anybody holds a token, and lets nobody choose what has only just come.
+// Other scopes, such as the host's popups, are not affected.
 #pragma once
 #include "engine/scene/Scope.h"
+
+namespace engine {
+struct Touch;
+}
 
 namespace common {
 
@@ -16,15 +21,24 @@ public:
 
     // This token lets touches through to the exceptions and all below them; other tokens may still hold them off.
     [[nodiscard]] Token Take(Objects exceptions = {});
-    // No token ever holds touches off this object: the back button.
+    // Nothing here ever holds touches off this object: the back button.
     void Spare(engine::Object& object) { spared.push_back(object); }
     bool Locked() const;
 
+    // Something new comes under the fingers, and stands in so many seconds. Children tap twice, and on through every show: until
+    // then it takes no click, and from who taps on none until the fingers have rested for a moment. Presses and drags get
+    // through.
+    void Settle(float seconds = 0);
+    // This is played with by clicks, as a toy is, and takes them also while it is new.
+    void AnswerAtOnce(engine::Object& toy) { toys.push_back(toy); }
+
 private:
     bool Lets(const engine::Object& touched) const;
+    void OnPress(engine::Touch& touch);
 
     std::vector<std::weak_ptr<const Objects>> tokens;
-    Objects spared;
+    Objects spared, toys;
+    std::optional<double> standsAt; // while what has come is new
 };
 
 }

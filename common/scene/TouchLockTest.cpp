@@ -39,3 +39,50 @@ TEST(TouchLock, HoldsUntilTheLastTokenGoesAndOnlyInItsScope) {
     EXPECT_EQ(tapAll(), "piece excepted back popup");
     EXPECT_FALSE(lock.Locked());
 }
+
+TEST(TouchLock, WhatHasOnlyJustComeIsChosenByNobodyWhoTapsOn) {
+    const struct {
+        std::vector<float> taps; // in seconds after it began to come, and it stands half a second later
+        int chosen;
+    } children[] = {
+        {{0.2f}, 0},
+        {{0.6f}, 1},                                                    // who waits is never held up
+        {{0.1f, 0.6f, 1, 1.7f}, 0},                                     // who taps on may not choose
+        {{0.1f, 0.6f, 1.4f, 1.6f}, 2},                                  // until the fingers have rested
+        {{0, 0.4f, 0.8f, 1.2f, 1.6f, 2, 2.4f, 2.8f, 3.2f, 3.6f, 4}, 2}, // or it has stood there for long enough
+    };
+    TestScene game;
+    game.Make<Camera>();
+    int clicks = 0, presses = 0, toys = 0;
+    struct Thing : Component, Touchable {
+        bool Pressed(Touch&) override { return ++*presses; }
+        void Clicked(Touch&) override { ++*clicks; }
+        int *presses = nullptr, *clicks = nullptr;
+    };
+    const auto add = [&](Vector at, int& counter) -> Object& {
+        Object& object = game.top->Add("Thing", at);
+        object.Add<TouchArea>().radius = 0.5f;
+        Thing& thing = object.Add<Thing>();
+        thing.presses = &presses;
+        thing.clicks = &counter;
+        return object;
+    };
+    Object &tile = add({0, 0}, clicks), &toy = add({3, 0}, toys);
+    TouchLock::Of(*game.scope).AnswerAtOnce(toy);
+    for (const auto& child : children) {
+        SCOPED_TRACE(child.taps.back());
+        game.Play(5);
+        clicks = presses = 0;
+        TouchLock::Of(*game.scope).Settle(0.5f);
+        const double began = game.scope->GetClock().unscaledTime;
+        for (const float at : child.taps) {
+            game.PlayUntil([&] { return game.scope->GetClock().unscaledTime > began + at; });
+            game.Tap(tile);
+        }
+        EXPECT_EQ(clicks, child.chosen);
+        EXPECT_EQ(presses, std::ssize(child.taps));
+    }
+    TouchLock::Of(*game.scope).Settle(0.5f);
+    game.Tap(toy);
+    EXPECT_EQ(toys, 1);
+}

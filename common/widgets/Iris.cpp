@@ -1,4 +1,5 @@
 #include "common/widgets/Iris.h"
+#include "common/scene/TouchLock.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Painter.h"
 #include "engine/scene/Engine.h"
@@ -56,6 +57,7 @@ Task<> Iris::Open(std::optional<Vector> centre) {
 }
 
 void Iris::SetClosed(bool value) {
+    if (closed && !value) SettleIn(0);
     closed = value;
     cover = closed;
     moving.Stop();
@@ -64,11 +66,18 @@ void Iris::SetClosed(bool value) {
 Task<> Iris::Move(bool close, float seconds, std::optional<Vector> centre) {
     const Ref<Camera> camera = Camera::Main();
     middle = centre && camera ? camera->WorldToViewport(*centre) : Vector{0.5f, 0.5f};
-    closed = close;
     const float goal = close;
-    const Tween mine = Animate(*this, cover, goal, seconds * std::abs(goal - cover), ease);
+    seconds *= std::abs(goal - cover);
+    if (closed && !close) SettleIn(seconds);
+    closed = close;
+    const Tween mine = Animate(*this, cover, goal, seconds, ease);
     std::exchange(moving, mine).Stop();
     return mine;
+}
+
+// The app's own screens have their rules in TouchRouter.
+void Iris::SettleIn(float seconds) {
+    if (&GetScope() != &Engine::Current().App()) TouchLock::Of(*this).Settle(seconds);
 }
 
 }

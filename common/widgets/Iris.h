@@ -1,5 +1,6 @@
 // Covers the whole screen between two scenes: a circle that closes on a point, a plain fade, or both.
-// It needs no camera and no picture: `"Iris": { "closed": true }` on an object of its own. While it covers, it takes all touches.
+// It needs no camera and no picture: `"Iris": { "closed": true }` on an object of its own. While it covers, it takes all touches,
+// and what a game's iris uncovers takes clicks as TouchLock::Settle tells.
 #pragma once
 #include "engine/drawing/Drawable.h"
 
@@ -32,6 +33,7 @@ public:
     engine::Ease ease = engine::Ease::OutQuad;
 
 private:
+    void SettleIn(float seconds);
     engine::Task<> Move(bool close, float seconds, std::optional<engine::Vector> centre);
 
     bool closed = false;

@@ -29,6 +29,9 @@ TEST(Iris, ClosesOnAPointKeepsFingersOffAndIsTakenOverByTheNextCall) {
     EXPECT_FALSE(game.Await(closing));
     EXPECT_TRUE(game.Await(opening));
     EXPECT_TRUE(seen({2, 2}));
+    game.Tap(door); // the second tap of a child that has not looked yet
+    EXPECT_EQ(taps, 0);
+    game.Play(1);
     game.Tap(door);
     EXPECT_EQ(taps, 1);
 

@@ -23,8 +23,10 @@ struct Touch : std::enable_shared_from_this<Touch> {
     bool down = true;
     bool cancelled = false;   // it ended without being lifted
     bool mayClick = true;     // until somebody else takes the drag
+    bool unseen = false;      // what it came down on has only just come: it may press and drag, but choose nothing
     bool dragsAtOnce = false; // Pressed may set this: the least move is then a drag
     View view;                // as of the press
+    double rested = INFINITY; // the fingers, in seconds, before this one came down
 };
 
 // Implemented by components. A touch on a drawable goes to the nearest object from there upwards on which any says yes,

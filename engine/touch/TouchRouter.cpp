@@ -201,6 +201,7 @@ bool TouchRouter::MeantForWhatWasThere(Vector at) {
 }
 
 void TouchRouter::Press(const Finger& finger) {
+    const double now = GetClock().unscaledTime, rested = now - std::exchange(lastPress, now);
     if (Blocked() || MeantForWhatWasThere(finger.at)) return;
     const Hit hit = Under(finger.at);
     Track& track = *(tracks[finger.id] = std::make_shared<Track>());
@@ -209,7 +210,9 @@ void TouchRouter::Press(const Finger& finger) {
     track.touched = ObjectOf(hit);
     track.onApp = IsOfTheApp(track.touched.Get());
     track.view = hit.view;
+    track.rested = rested;
     pressing.Raise(track);
+    track.mayClick = !track.unseen;
     Hover(track, track.touched.Get());
     Tell(AllUpwards(track.touched.Get()), &Touchable::TouchedWithin, track);
     Takers takers = Offer(track.touched.Get(), [&](Touchable& one) { return one.Pressed(track); });

@@ -17,8 +17,8 @@ public:
 
     explicit TouchRouter(Scope& scope);
 
-    // Every press that is not blocked, also on nothing, before anyone is asked.
-    Event<const Touch&> pressing;
+    // Every press that is not blocked, also on nothing, before anyone is asked. A handler may say that it is `unseen`.
+    Event<Touch&> pressing;
 
     // What takes touches at this point of the screen: the front-most, and all from front to back.
     Hit Under(Vector point) const;
@@ -61,6 +61,7 @@ private:
 
     std::map<int, std::shared_ptr<Track>> tracks;
     std::vector<std::shared_ptr<const Track>> recentTaps;
+    double lastPress = -INFINITY;
     std::vector<std::pair<Ref<Scope>, LayerMask>> scopeLayers;
     std::vector<std::pair<Ref<Scope>, std::function<bool(const Object&)>>> gates;
     Blocking blockings = std::make_shared<int>();

@@ -74,7 +74,9 @@ TEST_F(AlphabetVisit, ALetterGoesOnWhereItStoppedAndBackTakesNoStarAway) {
     Start();
     const char* phases[] = {"LeavesKeys", "Tracing", "Puzzle", "Quiz"};
     for (int level = 0; level < 4; ++level) {
+        game.Play(1);
         ChooseOnMap(level);
+        game.Play(0.5f);
         EXPECT_EQ(host->properties["Stage"], phases[level]);
         EXPECT_EQ(host->properties["PhaseContinues"], level == 0 ? 0 : level + 1);
         PressBack();
@@ -83,6 +85,7 @@ TEST_F(AlphabetVisit, ALetterGoesOnWhereItStoppedAndBackTakesNoStarAway) {
         EXPECT_EQ(Settings().progress->Stars(std::to_string(level + 1)), std::max(0, level - 1));
     }
     Await<MapController>();
+    game.Play(1);
     PressBack();
     EXPECT_THAT(host->WaysOut(), ElementsAre(recommend));
 }
@@ -255,6 +258,7 @@ TEST_F(AlphabetVisit, TheRowOfLettersLeadsToTracingAndRemembersTheLetter) {
 
     ComeAgain();
     Start("tracing");
+    game.Play(1);
     game.Tap(game.screenSize / 2);
     EXPECT_EQ(host->properties["Level"], chosen);
 }
@@ -265,6 +269,7 @@ TEST_F(AlphabetVisit, TheGameMapsLevelIsALetterAndAnyOtherNumberARandomOne) {
         Start("tracing");
         ASSERT_TRUE(game.Find<TracingController>());
         if (number == 3) EXPECT_EQ(Letter(), "3");
+        game.Play(1);
         PressBack();
         Await([&] { return Left(); });
         EXPECT_EQ(MapSuccess(), "false");
@@ -288,8 +293,10 @@ TEST_F(AlphabetVisit, TheRideAlone) {
 TEST_F(AlphabetVisit, ADeveloperUnlocksLettersAndSkipsStages) {
     Develop();
     Start();
+    game.Play(1.5f);
     game.Tap(*game.Find<MapController>()->object->Children().back()->At("UnlockNext"));
     ChooseOnMap(1);
+    game.Play(1.5f);
     for (int stages = 0; stages < 6; ++stages) {
         game.Tap(*game.Find<Stage>()->object->FindBelow<Button>()->object);
         game.Play(1.5f);

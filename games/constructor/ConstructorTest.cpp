@@ -17,7 +17,7 @@ struct IslandVisit : FireflyTest {
 
     void AwaitMap() {
         ASSERT_TRUE(game.PlayUntil([&] { return bool(game.Find<MapController>()); }, 15));
-        game.Play(0.5f);
+        game.Play(1);
     }
     void TapIsland(int level) { game.Tap(*game.FindAll<MapIsland>()[level]->object); }
     void Open(int level) {

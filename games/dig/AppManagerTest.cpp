@@ -339,7 +339,7 @@ TEST_F(DigVisit, LevelsFromAServerAreCheckedBeforeTheGameStarts) {
         ASSERT_TRUE(game.WaitUntil([&] { return game.Find<LevelPoint>() || game.Logged("[AppManager.Init]") > refusals; }));
         EXPECT_EQ(game.FindAll<LevelPoint>().size(), fit) << level << stars;
         EXPECT_EQ(host->Count("game.bi.game_started"), fit);
-        game.Play(0.5f);
+        game.Play(1);
         PressBack();
         EXPECT_TRUE(Left());
         ComeAgain();

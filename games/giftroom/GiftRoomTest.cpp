@@ -28,7 +28,7 @@ struct GiftRoom : shared::GameTest {
     }
     void Back() {
         PressBack();
-        game.Frame();
+        game.Play(1);
     }
     bool Shows(std::string_view path) const { return At(path).Active(); }
     // "S" for the selected one, "u" for the unlocked ones; the locked ones at the end are left out.

@@ -39,9 +39,9 @@ Task<std::optional<Style>> ChoiceManager::CreateChoice() {
     return answer.emplace();
 }
 
-// The second half of a double tap on the marker would close them again, or spend the day's choice unseen.
+// Further taps on the marker would close them again, or spend the day's choice unseen.
 Task<> ChoiceManager::LetTheWindowsRise() {
-    const auto lock = common::TouchLock::Of(*this).Take();
+    common::TouchLock::Of(*this).Settle(0.75f);
     gravik->object->SetActive(true);
     gravik->Play("1-Start");
     gravik->Queue("2-Idle-v1");

@@ -22,15 +22,12 @@ void AppManager::Settings(SettingList& list) {
 Task<> AppManager::Run() {
     Visit& visit = Visit::Of(*this);
     co_await Init();
-    for (bool cameByBack = false;;) {
+    while (true) {
         const Ref<MapController> map = ShowMap();
-        const Task<LevelPointCfg> choice = map->Choose();
-        if (cameByBack) co_await Seconds(0.5); // children tap twice, and the second tap would end the visit
-        const std::optional<LevelPointCfg> point = co_await Unless(visit.NextBack(), choice);
+        const std::optional<LevelPointCfg> point = co_await Unless(visit.NextBack(), map->Choose());
         if (!point) break;
         const bool isLastLevel = map->IsLastLevel(point->LevelIndex);
-        cameByBack = !co_await PlayLevel(*point);
-        if (!cameByBack && isLastLevel) break;
+        if (co_await PlayLevel(*point) && isLastLevel) break;
     }
     visit.Leave();
 }

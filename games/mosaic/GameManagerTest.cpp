@@ -130,6 +130,7 @@ TEST_F(MosaicVisit, AFigureIsLaidItsPhotoFoundAndTheNextOneOpens) {
     Await<MapSlot>();
     EXPECT_EQ(host->Events().back(), "ExitToGameMetaScreen");
     EXPECT_FALSE(Left());
+    game.Play(1);
     PressBack();
     EXPECT_THAT(host->WaysOut(), ElementsAre("game.bi.show_recommend_without_catalog_btn"));
 }

@@ -1,4 +1,5 @@
 #include "games/sandbox/GameRoot.h"
+#include "common/scene/TouchLock.h"
 #include "engine/base/Log.h"
 #include "engine/base/Strings.h"
 #include "engine/scene/Settings.h"
@@ -70,7 +71,9 @@ Task<> GameRoot::Run() {
 
 void GameRoot::Begin(const Variant& variant) {
     SceneSwap& scenes = object->Get<SceneSwap>();
-    scenes.Load<GameLoop>(variant.scene)->interacted.Subscribe(*this, &GameRoot::OnInteraction);
+    const Ref<GameLoop> loop = scenes.Load<GameLoop>(variant.scene);
+    common::TouchLock::Of(*this).AnswerAtOnce(*loop->object);
+    loop->interacted.Subscribe(*this, &GameRoot::OnInteraction);
     scenes.Uncover();
     analytics->GameStart(true);
     Sounds::Of(*this).Play(variant.ambient);

@@ -186,8 +186,10 @@ TEST_F(TindrelsVisit, AWinCountsOnceAndForItsOwnDeviceHoweverItIsHurried) {
     ASSERT_TRUE(Reach(State::Game));
     Solve();
     EXPECT_THAT(Saved().PlayedLevels, ElementsAre("1"));
+    game.Play(0.2f);
     PressBack();
     EXPECT_EQ(Screen(), State::Victory);
+    game.Play(1);
     PressBack();
     ASSERT_TRUE(Reach(State::Map));
     game.Tap(Slot(1)); // mended, and about to go
@@ -198,6 +200,7 @@ TEST_F(TindrelsVisit, AWinCountsOnceAndForItsOwnDeviceHoweverItIsHurried) {
     EXPECT_EQ(Screen(), State::Game);
     PressBack();
     ASSERT_TRUE(Reach(State::Map));
+    game.Play(0.2f);
     PressBack();
     EXPECT_THAT(Saved().PlayedLevels, ElementsAre("1"));
     EXPECT_THAT(Sent({"GameEnd", "ExitToGameMetaScreen", "Exit"}),

@@ -15,16 +15,16 @@ using namespace shared;
 
 namespace velmira {
 
+static constexpr float fadeTime = 0.45f;
+
 void BuildWindow::Settings(SettingList& list) {
     list("options", options)("closeButton", closeButton)("speaker", speaker)("notFound", notFound)("speeches", speeches);
 }
 
 Task<std::string> BuildWindow::Choose(std::vector<std::string> offers, std::string zone) {
     Open(offers, zone);
-    {
-        const auto lock = common::TouchLock::Of(*this).Take(); // a second tap on the place must not choose
-        co_await FadeTo(1);
-    }
+    common::TouchLock::Of(*this).Settle(fadeTime); // further taps on the place must not choose
+    FadeTo(1);
     std::vector<Event<>*> taps;
     for (std::size_t index = 0; index < offers.size(); ++index) taps.push_back(&options[index]->Get<TapHandler>().OnTap);
     taps.push_back(&closeButton->Get<Button>().clicked);
@@ -63,7 +63,7 @@ void BuildWindow::Close() {
 
 Tween BuildWindow::FadeTo(float alpha) {
     StopTweens();
-    return Animate(*this, object->Get<Opacity>().alpha, alpha, 0.45f).Unscaled();
+    return Animate(*this, object->Get<Opacity>().alpha, alpha, fadeTime).Unscaled();
 }
 
 }

@@ -26,7 +26,7 @@ struct BuildingMap : shared::GameTest {
     }
     void Tap(const Object& object) {
         game.Tap(object);
-        game.Play(0.6f);
+        game.Play(0.8f);
     }
     // Answers the launch's parameters.
     Json Choose(int place) {

@@ -45,7 +45,7 @@ Ref<MapItem> MapController::DishAt(Vector at) const {
 }
 
 void MapController::Released(Touch& touch) {
-    if (chosen.Done() || touch.cancelled) return;
+    if (chosen.Done() || touch.cancelled || touch.unseen) return;
     if (const Ref<MapItem> item = DishAt(touch.InWorld())) {
         Sounds::Of(*this).Play("levelTap");
         item->object->ScaleTo(item->object->scale * 1.2f, 0.15f).PingPong().Times(2);

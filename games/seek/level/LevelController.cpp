@@ -1,4 +1,5 @@
 #include "games/seek/level/LevelController.h"
+#include "common/scene/TouchLock.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "engine/base/Strings.h"
@@ -29,6 +30,7 @@ void LevelController::Settings(SettingList& list) {
 
 Task<> LevelController::Play(LevelData data, int index, bool completedPreviously, KovinksAnalytics& reportTo) {
     analytics = &reportTo;
+    common::TouchLock::Of(*this).AnswerAtOnce(*object);
     Connect();
     scroll->SetWidth(float(data.Width) * levelUnit);
     const unsigned seed = RandomInteger(0, INT_MAX);

@@ -1,4 +1,5 @@
 #include "games/seek/map/BookController.h"
+#include "common/scene/TouchLock.h"
 #include "common/widgets/HintPointer.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Settings.h"
@@ -54,6 +55,7 @@ Ref<TileController> BookController::GetTile(int level) const {
 Task<> BookController::ShowLevelUp() {
     buttonsActive = false;
     if (const Ref<TileController> tile = GetTile(start.currentLevel - 1)) {
+        common::TouchLock::Of(*this).Settle(levelUpTime);
         Object& flying = *tile->object;
         Group& group = flying.Get<Group>();
         const Vector place = flying.position, size = flying.scale;

@@ -23,7 +23,7 @@ void TileController::Dragged(Touch& touch) {
 }
 
 void TileController::Released(Touch& touch) {
-    if (!touch.cancelled && !swiped) tapped.Raise(levelIndex);
+    if (!touch.cancelled && !touch.unseen && !swiped) tapped.Raise(levelIndex);
 }
 
 void TileController::Setup(int level, const std::string& pictureKey, int currentLevel) {

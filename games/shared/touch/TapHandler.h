@@ -14,7 +14,7 @@ public:
         return true;
     }
     void Released(engine::Touch& touch) override {
-        if (!touch.cancelled && GetClock().time - pressedAt <= DOWN_TAP_THRESHOLD) OnTap.Raise();
+        if (!touch.cancelled && !touch.unseen && GetClock().time - pressedAt <= DOWN_TAP_THRESHOLD) OnTap.Raise();
     }
 
 private:

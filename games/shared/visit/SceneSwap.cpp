@@ -1,4 +1,5 @@
 #include "games/shared/visit/SceneSwap.h"
+#include "common/scene/TouchLock.h"
 #include "common/widgets/Iris.h"
 #include "engine/scene/Scope.h"
 #include "engine/scene/Settings.h"
@@ -27,6 +28,7 @@ Task<> SceneSwap::Cover(std::optional<Vector> centre) {
 Object& SceneSwap::Replace(std::string_view path) {
     if (scene) scene->Destroy();
     scene = GetScope().AddScene(path);
+    common::TouchLock::Of(*this).Settle(); // until an iris that covers it says more
     return *scene;
 }
 

@@ -3,7 +3,9 @@
 #include "engine/base/Strings.h"
 #include "engine/canvas/Button.h"
 #include "engine/drawing/Camera.h"
+#include "engine/touch/TouchRouter.h"
 #include "games/shared/sound/Sounds.h"
+#include "games/shared/visit/Lasting.h"
 #include "kit/CindralBridge.h"
 #include "kit/GameProgress.h"
 #include "kit/LocalJsonLoader.h"
@@ -82,6 +84,7 @@ void Visit::TakeBackButton() {
     if (backButton) return;
     Button& button = *GetScope().Kept().Add(GetScope().LoadTemplate("BackButton")).FindBelow<Button>();
     button.clicked.Subscribe(*this, &Visit::PressBack);
+    Engine::Current().Get<TouchRouter>().pressing.Subscribe(*this, [this](const Touch& touch) { restedFor = touch.rested; });
     backButton = button.object;
     TouchLock::Of(*this).Spare(*backButton);
 }
@@ -91,9 +94,22 @@ Vector Visit::BackButtonPlace() const {
 }
 
 void Visit::PressBack() {
-    if (Left()) return;
+    if (Left() || PressesOn()) return;
     Sounds::Of(*this).Play("click");
     std::exchange(nextBack, {}).Cancel();
+}
+
+// A small child presses twice, and on, and would leave what the first press has only just led to, be it another visit's.
+bool Visit::PressesOn() const {
+    struct Press {
+        double at = -INFINITY;
+    };
+    constexpr double restSeconds = 1, mostSeconds = 3;
+    const double now = Engine::Current().App().GetClock().unscaledTime;
+    double& heard = Lasting<Press>().at;
+    if (now - heard < (restedFor < restSeconds ? mostSeconds : restSeconds)) return true;
+    heard = now;
+    return false;
 }
 
 void Visit::Leave(WayOut way) {

@@ -72,7 +72,8 @@ public:
     engine::Ref<engine::Object> BackButton() const { return backButton; }
     // Where the main camera has it, for a hand to point at or an iris to close on.
     engine::Vector BackButtonPlace() const;
-    // The next press of back cancels this. A press that nobody waits for does nothing, so a double tap cannot leave twice.
+    // The next press of back cancels this. One that nobody waits for does nothing, nor does one within a second of the last: it
+    // was not meant for where that has led.
     engine::Cancellation NextBack() const { return nextBack; }
     // For a root that waits for nothing else.
     engine::Task<> BackPressed() { co_await engine::Unless(nextBack, engine::Completion<>()); }
@@ -94,6 +95,7 @@ private:
     void FollowPauses(Pausing what);
     void TakeRecord(const kit::InitializeDto& given);
     void PressBack();
+    bool PressesOn() const;
 
     kit::IntegrationModulesLinker linker;
     std::optional<kit::IntegrationFramework> integration;
@@ -102,6 +104,7 @@ private:
     engine::Cancellation nextBack;
     Pausing pausing;
     bool paused = false;
+    double restedFor = INFINITY; // the fingers, before the latest came down
     float scaleBeforePause = 1;
     common::TouchLock::Token pauseLock, leftLock;
 };

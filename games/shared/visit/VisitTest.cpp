@@ -65,8 +65,18 @@ TEST_F(Visits, BackPassesEveryLockAndTheFirstWayOutHolds) {
     const Cancellation back = visit().NextBack();
     EXPECT_FALSE(back.Cancelled());
     const auto lock = common::TouchLock::Of(visit()).Take();
+    game.Play(1);
     PressBack();
     EXPECT_TRUE(back.Cancelled());
+    const Cancellation fromTheMap = visit().NextBack();
+    for (const float gap : {0.3f, 0.9f, 0.9f}) {
+        game.Play(gap);
+        PressBack();
+    }
+    EXPECT_FALSE(fromTheMap.Cancelled()) << "it was still meant for the level";
+    game.Play(0.95f);
+    PressBack();
+    EXPECT_TRUE(fromTheMap.Cancelled()) << "who presses on for three seconds means it";
 
     visit().LeaveToMap(true);
     visit().Leave();

@@ -21,7 +21,7 @@ void MapItemView::Settings(SettingList& list) {
 }
 
 void MapItemView::Released(Touch& touch) {
-    if (device && !touch.cancelled && !touch.Slipped()) tapped.Raise();
+    if (device && !touch.cancelled && !touch.unseen && !touch.Slipped()) tapped.Raise();
 }
 
 Task<> MapItemView::Show(MapObjectConfig shown, float delay) {

@@ -27,6 +27,7 @@ Task<> Doors::Close() {
 
 Task<> Doors::Open() {
     Sounds::Of(*this).Play("doorOpen");
+    common::TouchLock::Of(*this).Settle(seconds);
     co_await Slide(0, travel);
     object->SetActive(false);
     lock.reset();
@@ -70,6 +71,7 @@ Task<> GameEndViewController::Play() {
     Object& holder = *restartButton->object->Parent();
     object->Add(confetti);
     holder.scale = {};
+    common::TouchLock::Of(*this).Settle(0.6f);
     co_await holder.ScaleTo({1, 1}, 0.6f, Ease::OutBack);
     co_await FirstRaised(*this, {&restartButton->clicked});
     Sounds::Of(*this).Play("iconTap");
