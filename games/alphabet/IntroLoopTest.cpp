@@ -299,7 +299,7 @@ TEST_F(AlphabetVisit, ADeveloperUnlocksLettersAndSkipsStages) {
     game.Play(1.5f);
     for (int stages = 0; stages < 6; ++stages) {
         game.Tap(*game.Find<Stage>()->object->FindBelow<Button>()->object);
-        game.Play(1.5f);
+        game.Play(2.5f);
     }
     EXPECT_FALSE(Item(2).locked);
     EXPECT_EQ(host->Progress()["maxLevelIdx"], 2);

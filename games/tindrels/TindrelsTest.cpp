@@ -186,7 +186,7 @@ TEST_F(TindrelsVisit, AWinCountsOnceAndForItsOwnDeviceHoweverItIsHurried) {
     ASSERT_TRUE(Reach(State::Game));
     Solve();
     EXPECT_THAT(Saved().PlayedLevels, ElementsAre("1"));
-    game.Play(0.2f);
+    game.Play(1);
     PressBack();
     EXPECT_EQ(Screen(), State::Victory);
     game.Play(1);

@@ -1,4 +1,5 @@
 #include "games/diner/menu/MapController.h"
+#include "common/scene/TouchLock.h"
 #include "engine/drawing/SpriteRenderer.h"
 #include "engine/scene/Settings.h"
 #include "games/diner/DinerRoot.h"
@@ -119,6 +120,7 @@ Task<> MapController::Buy(int index) {
     moneyPig->AnimateTap();
 
     row->locked = true;
+    common::TouchLock::Of(*this).Settle(2); // the next dish comes to the same place
     items[index]->Sell();
     co_await Seconds(1);
     items.erase(items.begin() + index);

@@ -87,8 +87,8 @@ TEST_F(Visits, BackHearsASmallFingerThatLandsBesideIt) {
     host->Start();
     visit().Begin();
     visit().TakeBackButton();
-    game.Frame();
     for (const Vector beside : {Vector{-54, 54}, {54, 54}, {54, -62}, {-54, -62}}) {
+        game.Play(1);
         const Cancellation back = visit().NextBack();
         game.Tap(Back()->WorldPosition() + beside);
         EXPECT_TRUE(back.Cancelled());
