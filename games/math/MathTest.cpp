@@ -161,6 +161,28 @@ TEST_F(MathVisit, AHintCountsAloudAndHoldsTheButtonsButNoneIsGivenAfterTheRightA
     EXPECT_EQ(Context().FliesCount, 1);
 }
 
+TEST_F(MathVisit, WhoTapsOnThroughTheShowMakesNoMistakeInTheNextTask) {
+    for (const char* variant : {"numbers", "counting", "addition"})
+        for (const float pause : {0.3f, 0.5f, 0.7f}) {
+            SCOPED_TRACE(Format("{0} {1}", variant, pause));
+            Start(variant);
+            std::vector<Vector> places;
+            for (const Ref<NumbersGameTile>& tile : game.FindAll<NumbersGameTile>()) places.push_back(OnScreen(*tile->object));
+            for (const Ref<FrameButton>& button : game.FindAll<FrameButton>()) places.push_back(OnScreen(*button->object));
+            AnswerRound();
+            for (int taps = 0; float(taps) * pause < 3.5f; ++taps) {
+                game.Tap(places[taps % places.size()]);
+                game.Play(pause);
+            }
+            EXPECT_TRUE(Asks());
+            EXPECT_EQ(Context().errorCount, 0);
+            game.Play(0.5f);
+            AnswerRound();
+            EXPECT_EQ(Context().FliesCount, 2) << "who has looked up is not held up";
+            ComeAgain();
+        }
+}
+
 TEST_F(MathVisit, ThreeMistakesBringAnEasierLevel) {
     SetSavedLevels(3);
     Start("numbers");

@@ -21,8 +21,8 @@ void FrameButton::Settings(SettingList& list) {
     list("figure", figure)("text", text)("color", color)("rightColor", rightColor);
 }
 
-bool FrameButton::Pressed(Touch&) {
-    pressed.Raise();
+bool FrameButton::Pressed(Touch& touch) {
+    if (!touch.unseen) pressed.Raise();
     return true;
 }
 

@@ -1,4 +1,5 @@
 #include "games/math/level/MathGame.h"
+#include "common/scene/TouchLock.h"
 #include "engine/scene/Settings.h"
 #include "games/math/MathAnalytics.h"
 #include "games/math/level/FrameController.h"
@@ -25,6 +26,7 @@ Task<> MathGame::Play() {
         won = {};
         lamp->locked = false;
         CreateRound(round);
+        common::TouchLock::Of(*this).Settle(0.5f); // who taps on through the show has not seen the new task
         co_await won;
     }
 }

@@ -18,8 +18,8 @@ void NumbersGameTile::Settings(SettingList& list) {
     list("text", text)("body", body)("highlight", highlight);
 }
 
-bool NumbersGameTile::Pressed(Touch&) {
-    if (!busy) pressed.Raise();
+bool NumbersGameTile::Pressed(Touch& touch) {
+    if (!busy && !touch.unseen) pressed.Raise();
     return true;
 }
 
