@@ -55,7 +55,8 @@ Task<> Crossing::Judge(Ref<ReadingBubble> bubble) {
     IWordSounds::Of(*this).PlayFx(IWordSounds::bubbleClick);
     const Ref<ReadingPlatformAnimated> slot = GetActivePlatformAnimated();
     const bool right = slot && bubble->BubbleInfo().Matches(slot->BubbleInfo());
-    if (slot && !right) WrongBubbleClicked.Raise(slot->BubbleInfo());
+    const bool again = std::exchange(lastTapped, bubble) == bubble && bubble->tappedOn; // and that is no further mistake
+    if (slot && !right && !again) WrongBubbleClicked.Raise(slot->BubbleInfo());
     BubbleClicked.Raise(bubble->BubbleInfo());
     if (!right) {
         if (slot) hero->Disagree();

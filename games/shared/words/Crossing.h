@@ -69,6 +69,7 @@ private:
     int partIndex = 0;
     std::size_t released = 0; // balloons
     engine::Ref<ReadingPlatformAnimated> lit;
+    engine::Ref<ReadingBubble> lastTapped;
     engine::Task<> judging, walk;
     std::vector<ReadingBubbleInfo> won; // in this visit: words, letters and shapes, the newest last
 };

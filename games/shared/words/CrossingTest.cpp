@@ -82,14 +82,14 @@ TEST_F(River, AWrongBubbleComesBackAndAnyEqualGlyphIsRight) {
     EXPECT_EQ(mistakes, 1);
 }
 
-TEST_F(River, ASecondTapOnAWrongBubbleIsNoSecondMistake) {
-    for (const float pause : {0.3f, 0.5f, 0.7f}) {
+TEST_F(River, WhoTapsAWrongBubbleAgainAndAgainHasMadeOneMistake) {
+    for (const float pause : {0.3f, 0.5f, 0.7f, 0.9f}) {
         Build("ma pa");
         Spawn();
         crossing->FillPart();
         const Vector wrong = game.ScreenPointOf(Bubble(1));
         mistakes = 0;
-        for (int taps = 0; taps < 2; ++taps) {
+        for (int taps = 0; taps < 4; ++taps) {
             game.Tap(wrong);
             game.Play(pause);
         }

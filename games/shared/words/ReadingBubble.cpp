@@ -39,6 +39,11 @@ void ReadingBubble::SetPattern(const Sprite& pattern) {
     patternIcon->sprite = pattern;
 }
 
+bool ReadingBubble::Pressed(Touch& touch) {
+    tappedOn = touch.rested < 1;
+    return InputElement::Pressed(touch);
+}
+
 void ReadingBubble::Update() {
     if (Locked() || cell.driftSpeed <= 0) return;
     object->position = MoveTowards(object->position, driftTarget, cell.driftSpeed * FrameTime());

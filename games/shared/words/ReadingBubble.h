@@ -24,6 +24,7 @@ public:
 
     void Settings(engine::SettingList& list) override;
     void Update() override;
+    bool Pressed(engine::Touch& touch) override;
 
     void Init(const ReadingBubbleInfo& shown, float scale, const Cell& home);
     void SetFont(const BubbleFont& font);
@@ -39,6 +40,7 @@ public:
     engine::Task<> HideBubble();
 
     bool IsTutorialLock = false;
+    bool tappedOn = false; // its last tap came right after another
 
 private:
     engine::Tween Burst();
