@@ -200,6 +200,26 @@ TEST_F(MosaicVisit, TheGameMapHearsOneOutcomeAndAWinStaysAWin) {
     }
 }
 
+TEST_F(MosaicVisit, WhoTapsOnWhileThePhotosAreDealtChoosesNone) {
+    for (const float pause : {0.3f, 0.5f, 0.7f}) {
+        SCOPED_TRACE(pause);
+        StartFromGameMap(2);
+        Assemble();
+        ASSERT_TRUE(game.PlayUntil([&] { return game.FindAll<VictoryCard>().size() == 3; }, 10));
+        const std::vector<Ref<VictoryCard>> cards = game.FindAll<VictoryCard>();
+        for (int taps = 0; float(taps) * pause < 2; ++taps) { // the last is down after half a second
+            game.Tap(*cards[taps % 3]->object);
+            game.Play(pause);
+        }
+        for (const Ref<VictoryCard>& card : cards) EXPECT_FALSE(card->locked);
+        game.Play(0.5f);
+        TapPhoto("Mushroom", true);
+        game.Play(10);
+        EXPECT_EQ(host->properties["StarsCount"], 3);
+        ComeAgain();
+    }
+}
+
 TEST_F(MosaicVisit, ADeveloperUnlocksAndResetsOverBrokenProgress) {
     host->SetProgress("{ broken");
     host->record.Set("dev", true);

@@ -1,4 +1,5 @@
 #include "games/mosaic/level/VictoryScreen.h"
+#include "common/scene/TouchLock.h"
 #include "engine/scene/Settings.h"
 #include "games/shared/report/Report.h"
 #include "games/shared/sound/Sounds.h"
@@ -27,6 +28,7 @@ Task<> VictoryScreen::Deal(Names photos) {
 
 Task<int> VictoryScreen::ShowPhotos(Names photos, std::string correct) {
     co_await Deal(std::move(photos));
+    common::TouchLock::Of(*this).Settle();
     Completion<Ref<VictoryCard>> tap;
     Companion listener(*this);
     for (const Ref<VictoryCard>& card : cards) {
