@@ -96,6 +96,7 @@ TEST_F(AlphabetVisit, OnceBothFormsAreWrittenTheChildTapsWhichToPlay) {
     Start();
     for (const bool small : {false, true}) {
         const MapItem& item = Item(0);
+        game.Play(1);
         Touch(small ? item.smallLetter->object->WorldPosition() : item.object->position);
         Await<LeavesController>();
         EXPECT_EQ(Settings().capitalization, small ? Capitalization::Small : Capitalization::Capital);
@@ -118,6 +119,28 @@ TEST_F(AlphabetVisit, ThePagesLastLetterOpensTheChestAndItsPortalTurnsThePage) {
     EXPECT_FALSE(Item(5).locked);
     EXPECT_TRUE(Item(6).locked);
     EXPECT_EQ(end.object->At("Chest")->Get<Figure>().Playing(), "Idle") << "the next page's is still shut";
+}
+
+TEST_F(AlphabetVisit, WhoTapsOnWhileThePageComesChoosesNothingThere) {
+    for (const float pause : {0.3f, 0.5f, 0.7f}) {
+        SCOPED_TRACE(pause);
+        const auto tapFourTimes = [&](Vector place) {
+            for (int taps = 0; taps < 4; ++taps) {
+                Touch(place);
+                game.Play(pause);
+            }
+            game.Play(1.2f);
+            ASSERT_TRUE(game.Find<MapController>()) << "a letter was chosen";
+        };
+        SetPlayed(13);
+        Start();
+        ASSERT_NO_FATAL_FAILURE(tapFourTimes(Item(13).object->position));
+        for (const auto& [portal, letterThere] : {std::pair{"Start", 12}, {"End", 13}}) {
+            ASSERT_NO_FATAL_FAILURE(tapFourTimes(game.Find<MapController>()->object->At(portal)->position));
+            EXPECT_NO_THROW(Item(letterThere)) << "one page on";
+        }
+        ComeAgain();
+    }
 }
 
 TEST_F(AlphabetVisit, LeavingTheShowKeepsTheLetter) {

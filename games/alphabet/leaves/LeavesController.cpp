@@ -1,4 +1,5 @@
 #include "games/alphabet/leaves/LeavesController.h"
+#include "common/scene/TouchLock.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Settings.h"
 
@@ -123,6 +124,7 @@ Task<> LeavesController::PickKey() {
     Sound("ghostAppear");
     for (const Key& key : keys) key.wand->AnimateAppear(1.1f);
     ExpectTouch(10, 10, 10);
+    common::TouchLock::Of(*this).Settle(0.5f); // many a child taps the leaves away, and on
     while (true) {
         co_await Seconds(0.5);
         auto picked = keys.end();

@@ -1,4 +1,5 @@
 #include "games/alphabet/map/MapController.h"
+#include "common/scene/TouchLock.h"
 #include "engine/scene/Settings.h"
 #include "games/alphabet/parts/Gravik.h"
 #include "games/shared/touch/TouchGround.h"
@@ -150,6 +151,7 @@ Task<> MapController::OpenChest() {
     co_await Seconds(2);
     co_await fade->FadeTo(0, 1, Ease::InOutQuad);
     fade->shown = false;
+    common::TouchLock::Of(*this).Settle();
     hand->Tap(*end->object);
 }
 
@@ -159,6 +161,7 @@ Task<> MapController::TurnPage(int by) {
     fade->shown = true;
     co_await fade->FadeTo(1, 0.3f, Ease::Linear);
     ShowPage(pageIdx + by);
+    common::TouchLock::Of(*this).Settle(0.3f);
     PlayVoiceover(false);
     co_await fade->FadeTo(0, 0.3f, Ease::Linear);
     fade->shown = false;
@@ -169,6 +172,7 @@ Task<> MapController::ShowAllLetters() {
     const Ref<Parade> show = object->Add(parade);
     co_await show->March(surface);
     show->object->Destroy();
+    common::TouchLock::Of(*this).Settle();
     Tell(*this, {Phrase("alphabet_more")});
 }
 

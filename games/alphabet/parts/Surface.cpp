@@ -5,7 +5,7 @@ using namespace engine;
 
 namespace alphabet {
 
-static constexpr float stir = 0.5f;                       // less is the wobble of a finger that lies still
+static constexpr float stir = 0.5f;                         // less is the wobble of a finger that lies still
 static constexpr double pauseToWrite = 0.5, pauseToTap = 3; // a palm may come down while the child looks at what it has written
 
 void Surface::Created() {
@@ -18,7 +18,9 @@ std::optional<Vector> Surface::Finger() const {
 
 Task<Vector> Surface::NextPress() {
     const Completion<Vector> press;
-    const Subscription listening = pressed.Subscribe([press](Vector at) { press.Complete(at); });
+    const Subscription listening = pressed.Subscribe([this, press](Vector at) {
+        if (!finger->unseen) press.Complete(at);
+    });
     co_return co_await press;
 }
 

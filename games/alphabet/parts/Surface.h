@@ -14,6 +14,7 @@ public:
 
     // None while no finger is down.
     std::optional<engine::Vector> Finger() const;
+    // On what the child has seen.
     engine::Task<engine::Vector> NextPress();
 
     bool Pressed(engine::Touch& touch) override;

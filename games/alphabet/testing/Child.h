@@ -42,6 +42,8 @@ struct Child : shared::GameTest {
         throw std::runtime_error("the page does not show that letter");
     }
     void ChooseOnMap(int level) {
+        Await<MapController>();
+        game.Play(1); // to look
         Touch(Item(level).object->position);
         Await([&] { return !game.Find<MapController>(); });
     }
