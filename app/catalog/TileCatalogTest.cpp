@@ -463,6 +463,35 @@ TEST_F(Catalog, TheMascotLeadsWhoHesitatesToTheNextIsland) {
     EXPECT_EQ(std::ranges::count(heard->sounds, "ny_bubble_show"), 2);
 }
 
+TEST_F(Catalog, ATapOnTheRushingStripStopsItAndStartsNothingThatFliesPast) {
+    ShowAtRest(twoIslands);
+    for (const float wait : {0.05f, 0.15f, 0.6f}) {
+        Strip().GoToNormalized(0, PositionUpdateSource::Reset, true);
+        Strip().GoToNormalized(0.9f, PositionUpdateSource::EndDrag);
+        Play(wait);
+        Tap(screenSize * Vector{0.5f, 0.6f});
+        Play(1);
+        EXPECT_EQ(launches.size(), wait > 0.5f) << wait;
+    }
+}
+
+TEST_F(Catalog, WhoBurstsTheThoughtBubbleWithSeveralTapsIsLedToItsIslandAndStartsNothing) {
+    SetLevels(R"("gravik_island":"2")");
+    for (const float pause : {0.3f, 0.5f, 0.7f}) {
+        RestartApp();
+        Show(twoIslands);
+        Play(3);
+        const Vector place = ScreenPointOf(*Find<BubbleViewController>()->object);
+        for (int taps = 0; taps < 4; ++taps) {
+            Tap(place);
+            Play(pause);
+        }
+        Play(1);
+        EXPECT_THAT(launches, IsEmpty()) << pause;
+        EXPECT_THAT(SelectedSections(), ElementsAre(2)) << pause;
+    }
+}
+
 // A picture, title, award or animation that a new tile or island lacks shows here.
 TEST_F(Catalog, ThePackagedOneIsWholeInBothLanguagesAndBothLooks) {
     for (const bool second : {false, true}) {

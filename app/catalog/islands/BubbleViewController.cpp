@@ -1,4 +1,5 @@
 #include "app/catalog/islands/BubbleViewController.h"
+#include "common/scene/TouchLock.h"
 #include "engine/scene/Settings.h"
 
 using namespace engine;
@@ -30,6 +31,7 @@ Task<> BubbleViewController::Pop() {
     EndWaitingTasks();
     session->hand->Hide();
     _button->object->SetActive(false);
+    common::TouchLock::Of(*this).Settle(1); // it bursts, and the strip glides to the island under fingers that tap on
     session->sounds->PlaySoundById("ny_buble_tap");
     co_await _bubble->Play("tap");
     action();

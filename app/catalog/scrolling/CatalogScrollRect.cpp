@@ -26,7 +26,7 @@ void CatalogScrollRect::Settings(SettingList& list) {
 
 void CatalogScrollRect::Created() {
     ScrollView::Created();
-    Engine::Current().Get<TouchRouter>().pressing.Subscribe(*this, [this](const Touch&) { OnPress(); });
+    Engine::Current().Get<TouchRouter>().pressing.Subscribe(*this, &CatalogScrollRect::OnPress);
 }
 
 // A window that is widened must not show what lies beyond the strip's end.
@@ -138,9 +138,16 @@ void CatalogScrollRect::KillTween() {
     _routine.Stop();
 }
 
-// The strip stops where it is, unless it is bouncing.
-void CatalogScrollRect::OnPress() {
-    if (!Running()) return;
+// A tile that flies past has not been seen, let alone chosen.
+bool CatalogScrollRect::Rushes() const {
+    constexpr float halfATile = 90;
+    return _tween.Running() && std::abs(_currentTarget - NormalizedPosition()) * Range().x > halfATile;
+}
+
+// The strip stops where it is, unless it is bouncing. To a marker it leads a child who may still be tapping.
+void CatalogScrollRect::OnPress(Touch& touch) {
+    if (!Running() || !_routine.Done()) return;
+    if (touch.touched && touch.touched->IsBelow(*object) && Rushes()) touch.unseen = true;
     if (const float position = NormalizedPosition(); position > 0 && position < 1) {
         KillTween();
         _currentTarget = position;

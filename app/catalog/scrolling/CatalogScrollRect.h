@@ -49,7 +49,8 @@ private:
     bool Scrollable() const { return Range().x >= 1; }
     engine::Box ViewInWorld() const;
     void Show(float normalized);
-    void OnPress();
+    bool Rushes() const;
+    void OnPress(engine::Touch& touch);
     engine::Tween Glide(float target, float seconds, PositionUpdateSource source);
     engine::Tween Bounce(float turningPoint, float seconds, PositionUpdateSource source);
     void Step(float value, float legEnd, PositionUpdateSource source);
