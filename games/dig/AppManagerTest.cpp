@@ -43,14 +43,15 @@ struct DigVisit : shared::GameTest {
     void AwaitPlay() {
         ASSERT_TRUE(game.PlayUntil([&] { return Playing(); }, 10));
     }
-    // At a child's pace, and only where the screen shows the sand. False if the balls do not follow.
+    // At a child's pace, with a finger that wavers by some millimetres, and only where the screen shows the sand.
+    // False if the balls do not follow.
     bool Dig(const std::vector<Vector>& way) {
         game.Play(1);
         Vector at = way.front();
         int frames = 0;
         const auto arrive = [&](Vector goal) {
             if (OnScreen(at).y > 40) at += (goal - at).Direction() * std::min(Distance(at, goal), 0.04f);
-            game.Move(OnScreen(at));
+            game.Move(OnScreen(at + Vector{0, 0.35f * std::sin(2.5f * at.x)}));
             return Distance(at, goal) < 0.01f;
         };
         game.Press(OnScreen(at));
