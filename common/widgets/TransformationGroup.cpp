@@ -11,11 +11,11 @@ void MinMaxLerper::Settings(SettingList& list) {
     list("_lerpTime", _lerpTime);
 }
 
-float MinMaxLerper::GetProgress(float time) const {
-    return _lerpTime == 0 ? 1 : (std::cos(pi * time / _lerpTime) + 1) / 2;
+float MinMaxLerper::GetProgress(double time) const {
+    return _lerpTime == 0 ? 1 : float(std::cos(pi * time / _lerpTime) + 1) / 2;
 }
 
-float MinMaxLerper::GetValue(float time) const {
+float MinMaxLerper::GetValue(double time) const {
     return Between(_minValue, _maxValue, GetProgress(time));
 }
 
@@ -25,11 +25,11 @@ void MinMaxTransformLerper::Settings(SettingList& list) {
     list("_scaleLerper", _scaleLerper);
 }
 
-void MinMaxTransformLerper::UpdateRotationZ(float time) const {
+void MinMaxTransformLerper::UpdateRotationZ(double time) const {
     _body->rotation = _zRotationLerper.GetValue(time);
 }
 
-void MinMaxTransformLerper::UpdateScale(float time) const {
+void MinMaxTransformLerper::UpdateScale(double time) const {
     _body->zScale = _scaleLerper.GetValue(time);
     _body->scale = Vector::Both(_body->zScale);
 }

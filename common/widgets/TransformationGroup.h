@@ -7,8 +7,8 @@ namespace common {
 // Starts at the maximum, reaches the minimum after `_lerpTime`, and swings on.
 struct MinMaxLerper {
     void Settings(engine::SettingList& list);
-    float GetProgress(float time) const;
-    float GetValue(float time) const;
+    float GetProgress(double time) const;
+    float GetValue(double time) const;
 
     float _minValue = 0, _maxValue = 0;
     float _lerpTime = 0; // without one it stays at the maximum
@@ -16,8 +16,8 @@ struct MinMaxLerper {
 
 struct MinMaxTransformLerper {
     void Settings(engine::SettingList& list);
-    void UpdateRotationZ(float time) const;
-    void UpdateScale(float time) const;
+    void UpdateRotationZ(double time) const;
+    void UpdateScale(double time) const;
 
     engine::Ref<engine::Object> _body;
     MinMaxLerper _zRotationLerper, _scaleLerper{1, 1};
@@ -32,7 +32,7 @@ public:
 
 private:
     std::vector<MinMaxTransformLerper> _elements;
-    float _lifetime = 0;
+    double _lifetime = 0;
 };
 
 }

@@ -142,4 +142,11 @@ TEST(TransformationGroup, SwingsFromMaximumToMinimumAndFreezes) {
     game.Play(0.5f);
     EXPECT_NEAR(body->scale.y, 1, 0.01f);
     EXPECT_NEAR(body->rotation, 10, 0.6f);
+
+    body->Get<TransformationGroup>().TimeScale = 100 * 86400;
+    game.Play(1);
+    body->Get<TransformationGroup>().TimeScale = 1;
+    const float before = body->scale.y;
+    game.Play(1);
+    EXPECT_NEAR(before + body->scale.y, 4, 0.01f) << "it swings on after months";
 }
