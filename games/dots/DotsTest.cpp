@@ -150,6 +150,23 @@ TEST_F(DotsVisit, ALineBeginsAtTheDotThatASmallFingerMeant) {
     EXPECT_EQ(Paper().Rules().Selected(), (DotId{2, 1}));
 }
 
+TEST_F(DotsVisit, AStraightLineFromDotToDotMeetsNoOtherOnItsWay) {
+    host->Start();
+    AwaitDots();
+    for (const FigureInfo& figure : Pictures().FigureInfos) {
+        const Joining fresh(figure.Contours());
+        for (const Segment& line : fresh.Missing())
+            for (const auto& [from, to] : {line, Segment{line.to, line.from}}) {
+                Joining joining = fresh;
+                joining.Visit(from);
+                std::optional<DotId> met;
+                for (float share = 0; !met && share < 1; share += 0.01f)
+                    met = joining.DotAt(Between(joining.PlaceOf(from), joining.PlaceOf(to), share), Paper().reach, Paper().farthestReach);
+                EXPECT_EQ(met, to) << figure.Name << " " << from.part << ":" << from.index << " to " << to.index;
+            }
+    }
+}
+
 TEST_F(DotsVisit, APauseDropsTheLineUnderTheFinger) {
     host->Start();
     AwaitDots();

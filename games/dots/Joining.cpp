@@ -53,6 +53,15 @@ float Joining::HalfWayToNearest(DotId dot) const {
     return nearest / 2;
 }
 
+bool Joining::LineLeadsTo(DotId dot, Vector finger) const {
+    if (!selected) return false;
+    const Vector from = PlaceOf(*selected);
+    const auto detour = [&](DotId to) { return Distance(finger, PlaceOf(to)) - Distance(from, PlaceOf(to)); };
+    for (const int step : {-1, 1})
+        if (const DotId other = Beside(*selected, step); CanJoin(*selected, other) && detour(other) < detour(dot)) return false;
+    return 2 * Distance(finger, PlaceOf(dot)) < Distance(finger, from);
+}
+
 std::optional<DotId> Joining::DotAt(Vector finger, float leastReach, float mostReach) const {
     std::optional<DotId> nearest;
     float nearestAway = mostReach;
@@ -60,8 +69,7 @@ std::optional<DotId> Joining::DotAt(Vector finger, float leastReach, float mostR
         const DotState state = StateOf(dot);
         const float away = Distance(PlaceOf(dot), finger);
         if (away >= nearestAway || (state != DotState::ReadyToSelect && state != DotState::AbleToConnect)) continue;
-        const bool aimedAt = selected && 2 * away < Distance(PlaceOf(*selected), finger);
-        if (away >= leastReach && away >= HalfWayToNearest(dot) && !aimedAt) continue;
+        if (away >= leastReach && away >= HalfWayToNearest(dot) && !LineLeadsTo(dot, finger)) continue;
         nearest = dot;
         nearestAway = away;
     }

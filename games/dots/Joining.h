@@ -47,6 +47,8 @@ public:
 private:
     DotId Beside(DotId dot, int step) const;
     bool CanJoin(DotId a, DotId b) const;
+    // It has drawn two thirds of the way, and no other dot that the line may go to lies more in its direction.
+    bool LineLeadsTo(DotId dot, engine::Vector finger) const;
     float HalfWayToNearest(DotId dot) const;
 
     std::vector<std::vector<engine::Vector>> contours;
