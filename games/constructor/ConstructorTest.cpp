@@ -153,8 +153,19 @@ TEST_F(IslandVisit, AFireflyIsPickedUpFromBesideItAlsoPastOneThatSits) {
     game.Play(0.6f);
     ASSERT_EQ(seated.State(), FlyState::InSlot);
     other.object->SetWorldPosition(seated.object->WorldPosition() + Vector{0.9f, 0});
+    game.Frame();
     game.Press(OnScreen(*seated.object));
     EXPECT_EQ(other.State(), FlyState::Drag);
+}
+
+TEST_F(IslandVisit, OfTwoFirefliesSideBySideTheNearerIsPickedUp) {
+    StartAt(17);
+    Firefly &front = *Wandering().at(0), &behind = *Wandering().at(1);
+    front.object->SetWorldPosition({0, 0});
+    behind.object->SetWorldPosition({1.5f, 0});
+    game.Frame();
+    game.Press(OnScreen(Vector{0.85f, 0}));
+    EXPECT_EQ(behind.State(), FlyState::Drag);
 }
 
 TEST_F(IslandVisit, TheEarlierBuildsProgressIsTakenOver) {

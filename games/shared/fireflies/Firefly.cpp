@@ -44,6 +44,11 @@ void Firefly::Configure(const std::string& colorName, Vector homePoint) {
     WearColor();
 }
 
+void Firefly::SetRoom(float toNext) {
+    constexpr float leastReach = 0.65f, mostReach = 1;
+    object->Get<TouchArea>().radius = std::clamp(toNext / 2, leastReach, mostReach);
+}
+
 void Firefly::WearColor() {
     constexpr const char* looks[] = {"", "2", "3"};
     figure->SetSkins({color + Random(looks)});

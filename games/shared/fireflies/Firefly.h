@@ -28,6 +28,8 @@ public:
     const std::string& ColorName() const { return color; }
     FlyState State() const { return state; }
     bool TouchesScreenEdge() const;
+    // So far it is to the next that can be picked up. A small finger takes hold a little beside it, up to half way there.
+    void SetRoom(float toNext);
 
     // Each of these ends what it was doing.
     void Wander();

@@ -101,6 +101,16 @@ void FireflyBoard::EndDrags() {
         if (fly->State() == FlyState::Drag) fly->FlyHome();
 }
 
+void FireflyBoard::Update() {
+    for (const Ref<Firefly>& fly : flies) {
+        float toNext = INFINITY;
+        for (const Ref<Firefly>& other : flies)
+            if (other != fly && other->State() == FlyState::Neutral)
+                toNext = std::min(toNext, Distance(fly->object->WorldPosition(), other->object->WorldPosition()));
+        fly->SetRoom(toNext);
+    }
+}
+
 int FireflyBoard::LitParts() const {
     return int(std::ranges::count_if(parts, [](const Part& part) { return part.wants.empty(); }));
 }

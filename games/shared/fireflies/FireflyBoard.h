@@ -28,6 +28,7 @@ public:
     engine::Event<> partLit;
 
     void Settings(engine::SettingList& list) override;
+    void Update() override;
 
     void Build(const ConstuctorConfig& config);
     // It waits where it was made, until it is sent home.
