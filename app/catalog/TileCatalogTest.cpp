@@ -477,7 +477,7 @@ TEST_F(Catalog, ATapOnTheRushingStripStopsItAndStartsNothingThatFliesPast) {
 
 TEST_F(Catalog, WhoBurstsTheThoughtBubbleWithSeveralTapsIsLedToItsIslandAndStartsNothing) {
     SetLevels(R"("gravik_island":"2")");
-    for (const float pause : {0.3f, 0.5f, 0.7f}) {
+    for (const float pause : {0.3f, 0.5f, 0.9f}) {
         RestartApp();
         Show(twoIslands);
         Play(3);

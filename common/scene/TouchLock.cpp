@@ -7,7 +7,7 @@ using namespace engine;
 namespace common {
 
 // A child who taps on has looked up when its fingers have rested so long; and in the end, what stands has been seen by anybody.
-static constexpr double restSeconds = 0.75, mostSeconds = 3;
+static constexpr double restSeconds = 1, mostSeconds = 3;
 
 static bool Among(const Object& touched, const TouchLock::Objects& objects) {
     return std::ranges::any_of(objects,

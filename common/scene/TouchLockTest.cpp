@@ -47,8 +47,8 @@ TEST(TouchLock, WhatHasOnlyJustComeIsChosenByNobodyWhoTapsOn) {
     } children[] = {
         {{0.2f}, 0},
         {{0.6f}, 1},                                                    // who waits is never held up
-        {{0.1f, 0.6f, 1, 1.7f}, 0},                                     // who taps on may not choose
-        {{0.1f, 0.6f, 1.4f, 1.6f}, 2},                                  // until the fingers have rested
+        {{0.1f, 0.6f, 1, 1.9f}, 0},                                     // who taps on may not choose
+        {{0.1f, 0.6f, 1.7f, 1.9f}, 2},                                  // until the fingers have rested
         {{0, 0.4f, 0.8f, 1.2f, 1.6f, 2, 2.4f, 2.8f, 3.2f, 3.6f, 4}, 2}, // or it has stood there for long enough
     };
     TestScene game;

@@ -24,6 +24,7 @@ struct KitchenVisit : shared::GameTest {
     }
     void Open(const std::string& dish) {
         AwaitMap();
+        game.Play(0.5f);
         TapOn(dish);
         ASSERT_TRUE(game.PlayUntil([&] { return bool(game.Find<GameLoop>()); }, 2));
         game.Play(0.5f);

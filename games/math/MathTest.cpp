@@ -34,7 +34,7 @@ struct MathVisit : shared::FireflyTest {
     }
     void OpenPlanet(int level) {
         ASSERT_TRUE(game.PlayUntil([&] { return bool(game.Find<MapController>()); }, 10));
-        game.Play(0.5f);
+        game.Play(1);
         game.Tap(*game.FindAll<MapPlanet>().at(level)->object);
         game.Play(1.2f);
     }
@@ -68,7 +68,7 @@ struct MathVisit : shared::FireflyTest {
     bool Asks() { return game.Find<HintLamp>() && !game.Find<HintLamp>()->locked; }
     bool AwaitTurn() {
         const bool comes = game.PlayUntil([&] { return Asks() || (game.Find<shared::Firefly>() && !Wandering().empty()); }, 5);
-        if (comes) game.Play(0.6f);
+        if (comes) game.Play(1);
         return comes;
     }
     void Move() {
@@ -163,7 +163,7 @@ TEST_F(MathVisit, AHintCountsAloudAndHoldsTheButtonsButNoneIsGivenAfterTheRightA
 
 TEST_F(MathVisit, WhoTapsOnThroughTheShowMakesNoMistakeInTheNextTask) {
     for (const char* variant : {"numbers", "counting", "addition"})
-        for (const float pause : {0.3f, 0.5f, 0.7f}) {
+        for (const float pause : {0.3f, 0.5f, 0.9f}) {
             SCOPED_TRACE(Format("{0} {1}", variant, pause));
             Start(variant);
             std::vector<Vector> places;
@@ -176,7 +176,7 @@ TEST_F(MathVisit, WhoTapsOnThroughTheShowMakesNoMistakeInTheNextTask) {
             }
             EXPECT_TRUE(Asks());
             EXPECT_EQ(Context().errorCount, 0);
-            game.Play(0.5f);
+            game.Play(1);
             AnswerRound();
             EXPECT_EQ(Context().FliesCount, 2) << "who has looked up is not held up";
             ComeAgain();

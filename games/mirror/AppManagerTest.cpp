@@ -29,7 +29,7 @@ struct MirrorVisit : shared::GameTest {
     }
     void AwaitMap() {
         ASSERT_TRUE(game.PlayUntil([&] { return bool(game.Find<LevelPoint>()); }, 20));
-        game.Play(0.8f);
+        game.Play(1);
     }
     Object& Point(int level) { return At("Strip/Content/Level" + std::to_string(level)); }
     void Open(int level) {

@@ -201,7 +201,7 @@ TEST_F(MosaicVisit, TheGameMapHearsOneOutcomeAndAWinStaysAWin) {
 }
 
 TEST_F(MosaicVisit, WhoTapsOnWhileThePhotosAreDealtChoosesNone) {
-    for (const float pause : {0.3f, 0.5f, 0.7f}) {
+    for (const float pause : {0.3f, 0.5f, 0.9f}) {
         SCOPED_TRACE(pause);
         StartFromGameMap(2);
         Assemble();
@@ -212,7 +212,7 @@ TEST_F(MosaicVisit, WhoTapsOnWhileThePhotosAreDealtChoosesNone) {
             game.Play(pause);
         }
         for (const Ref<VictoryCard>& card : cards) EXPECT_FALSE(card->locked);
-        game.Play(0.5f);
+        game.Play(1);
         TapPhoto("Mushroom", true);
         game.Play(10);
         EXPECT_EQ(host->properties["StarsCount"], 3);

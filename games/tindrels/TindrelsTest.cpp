@@ -23,7 +23,7 @@ struct TindrelsVisit : shared::GameTest {
     State Screen() const { return game.Find<NavigationController>()->Current(); }
     bool Reach(State state) {
         const bool reached = game.PlayUntil([&] { return Screen() == state; });
-        game.Play(0.8f); // the doors
+        game.Play(1); // the doors
         return reached;
     }
     Object& Slot(int number) const { return At("Map/" + std::to_string(number)); }
@@ -200,7 +200,6 @@ TEST_F(TindrelsVisit, AWinCountsOnceAndForItsOwnDeviceHoweverItIsHurried) {
     EXPECT_EQ(Screen(), State::Game);
     PressBack();
     ASSERT_TRUE(Reach(State::Map));
-    game.Play(0.2f);
     PressBack();
     EXPECT_THAT(Saved().PlayedLevels, ElementsAre("1"));
     EXPECT_THAT(Sent({"GameEnd", "ExitToGameMetaScreen", "Exit"}),

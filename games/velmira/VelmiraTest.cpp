@@ -26,7 +26,7 @@ struct BuildingMap : shared::GameTest {
     }
     void Tap(const Object& object) {
         game.Tap(object);
-        game.Play(0.8f);
+        game.Play(1);
     }
     // Answers the launch's parameters.
     Json Choose(int place) {

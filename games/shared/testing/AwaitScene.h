@@ -8,7 +8,7 @@ namespace shared {
 // Plays until the scene that holds a T is there, and uncovered.
 template <class T> void AwaitScene(engine::TestScene& game) {
     ASSERT_TRUE(game.PlayUntil([&] { return game.Find<T>() && !game.Find<common::Iris>()->Closed(); }, 20));
-    game.Play(0.5f);
+    game.Play(1); // as a child who looks
 }
 
 }
