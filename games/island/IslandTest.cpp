@@ -180,6 +180,25 @@ TEST_F(IslandVisit, WindowsThatWereClosedOpenAgainWhereverTheHammerShines) {
     }
 }
 
+TEST_F(IslandVisit, WhoTapsOnTheHammerSpendsNoChoiceAndWhoThenWaitsIsHeardAtOnce) {
+    for (int day = 0; day < 16; ++day) { // windows, mascot and closer lie over the hammer by turns
+        SCOPED_TRACE(day);
+        host->SetProgress(Format(R"({{ "choiceCount": {0} }})", day));
+        Start();
+        const Vector hammer = game.ScreenPointOf(At("Marker"));
+        for (int tap = 0; tap < 4; ++tap) {
+            game.Tap(hammer);
+            game.Play(day < 8 ? 0.3f : 0.85f);
+        }
+        EXPECT_TRUE(At("Choice/Closer").Active());
+        EXPECT_EQ(host->Count("game.bi.save_progress"), 0);
+        game.Play(1);
+        game.Tap(At("Choice/Right/Sheet"));
+        EXPECT_EQ(host->Count("game.bi.save_progress"), 1);
+        ComeAgain();
+    }
+}
+
 TEST_F(IslandVisit, WhoClosedTheWindowsAlsoHearsTheFirstDaysEnd) {
     Start();
     game.Play(10);
