@@ -296,11 +296,19 @@ TEST_F(Catalog, ARushingStripPalesForImpatientTapsOnly) {
         Play(0.1f);
     }
     EXPECT_LT(strip->alpha, 0.1f);
-    for (int x = 100; x < 1280; x += 90) Tap({float(x), 360}); // no game opens that can't be seen
+    for (int x = 100; x < 1280; x += 120) Tap({float(x), 360}); // no game opens that can't be seen
     EXPECT_LT(strip->alpha, 0.5f);
     Play(2);
     EXPECT_THAT(launches, IsEmpty());
     EXPECT_EQ(strip->alpha, 1);
+
+    Tap(*sections.front().Button->object);
+    Play(2);
+    for (int taps = 0; taps < 4; ++taps) {
+        Tap(*sections.back().Button->object);
+        Play(0.3f);
+    }
+    EXPECT_GT(strip->alpha, 0.5f) << "it has arrived, though the taps go on";
 }
 
 TEST_F(Catalog, AnIslandGrowsWithEachGameWonUntilItIsBuilt) {

@@ -58,7 +58,8 @@ void RushFade::LateUpdate() {
     const float at = object->Get<Rect>().offset.x, way = std::abs(at - std::exchange(last, at));
     if (FrameTime() > 0) speed = way / scroll->CanvasSize() / FrameTime();
     hurry = std::max(hurry - FrameTime(), 0.f);
-    alpha = hurry > 1 ? MoveTowards(alpha, 0.05f, FrameTime() / 0.1f) : MoveTowards(alpha, 1, FrameTime() / 0.4f);
+    slow = speed > 3 ? 0 : slow + FrameTime();
+    alpha = hurry > 1 && slow < 0.3f ? MoveTowards(alpha, 0.05f, FrameTime() / 0.1f) : MoveTowards(alpha, 1, FrameTime() / 0.4f);
 }
 
 void Drift::Settings(SettingList& list) {

@@ -48,7 +48,7 @@ public:
 private:
     engine::Ref<CatalogScrollRect> scroll;
     float last = 0, speed = 0; // in screens a second
-    float hurry = 0;
+    float hurry = 0, slow = 0; // seconds
 };
 
 // Moves a tiled image sideways for ever, by itself and along with the strip: waves, clouds, far hills.
