@@ -160,7 +160,13 @@ TEST_F(BlocksVisit, TheLastEasyLevelLeadsToTheMediumMapAndTheLastHardOneOut) {
     host->SetProgress(R"({"progressByDifficulty":{"easy":{"LastCompletedLevelIdx":6,"MaxLevelIdx":6,"SlotIds":null},
                                                   "hard":{"LastCompletedLevelIdx":11,"MaxLevelIdx":99}},"currentDifficulty":{}})");
     SkipToMap("easy");
-    Open(7);
+    TapSlot(7);
+    for (int taps = 0; taps < 4; ++taps) {
+        game.Play(0.5f);
+        if (game.Find<GameCycleController>()) SendHero();
+    }
+    EXPECT_TRUE(Level().Waiting()) << "who taps on sends nobody into a gap unseen";
+    game.Play(1);
     Build(List("easy").Levels[7]);
     SendHero();
     AwaitMap();

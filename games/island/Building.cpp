@@ -19,7 +19,7 @@ bool Building::Pressed(Touch& touch) {
     bump.Stop();
     visuals->scale = restScale;
     bump = visuals->ScaleTo(restScale + Vector::Both(0.1f), 0.1f).PingPong().Times(2);
-    tapped.Raise();
+    if (!touch.unseen) tapped.Raise();
     return true;
 }
 

@@ -49,11 +49,11 @@ Task<> ChoiceManager::LetTheWindowsRise() {
         co_await Seconds(0.15);
         window->Open();
     }
-    co_await Seconds(0.3);
 }
 
 void ChoiceManager::Answer(Ref<ChoiceWindow> chosen) {
     if (!IsOpen()) return; // a window on its way out is no offer any more
+    if (!chosen) common::TouchLock::Of(*this).Settle(); // a second tap beside them would open them again
     Veil(false);
     for (const Ref<ChoiceWindow>& window : windows) window->Close(window == chosen);
     gravik->Play(chosen ? "3-Choice" : "5-Out-No-Choice");

@@ -103,6 +103,9 @@ TEST_F(IslandVisit, TheShiningRuinOpensTheWindowsAndTheMascotBetweenThemOnlyAnsw
     game.Tap(OnScreen(At("Choice/Mascot").ToWorld({0, 2})));
     game.Play(1);
     EXPECT_TRUE(open());
+    game.Tap(game.screenSize * Vector{0.5f, 0.97f});
+    game.Tap(At("Points/house")); // a second tap beside the windows closes them no less
+    EXPECT_FALSE(open());
 }
 
 TEST_F(IslandVisit, AChoiceCountsAtOnceAndTheNextComesAfterMidnight) {

@@ -132,6 +132,10 @@ TEST_F(PaintingVisit, APictureIsColouredAndKeepsItsColoursOnTheMap) {
     game.Play(1);
     EXPECT_EQ(host->Progress()["CompletedLevels"].Compact(), R"(["Koala"])");
     EXPECT_EQ(TimesPlayed("tap_next"), 1);
+    for (int taps = 0; taps < 8; ++taps) { // on through the show
+        game.Play(0.4f);
+        game.Tap(At("Screen/Finish/Complete"));
+    }
     Finish("Complete");
     EXPECT_EQ(host->messages.back().Compact(), R"({"m":"game.bi.on_progress_changed","progress":"1"})");
 

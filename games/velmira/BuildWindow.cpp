@@ -23,7 +23,6 @@ void BuildWindow::Settings(SettingList& list) {
 
 Task<std::string> BuildWindow::Choose(std::vector<std::string> offers, std::string zone) {
     Open(offers, zone);
-    common::TouchLock::Of(*this).Settle(fadeTime); // further taps on the place must not choose
     FadeTo(1);
     std::vector<Event<>*> taps;
     for (std::size_t index = 0; index < offers.size(); ++index) taps.push_back(&options[index]->Get<TapHandler>().OnTap);
@@ -63,6 +62,7 @@ void BuildWindow::Close() {
 
 Tween BuildWindow::FadeTo(float alpha) {
     StopTweens();
+    common::TouchLock::Of(*this).Settle(fadeTime); // further taps must neither choose nor open the place that lies below
     return Animate(*this, object->Get<Opacity>().alpha, alpha, fadeTime).Unscaled();
 }
 

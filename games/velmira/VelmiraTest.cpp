@@ -109,7 +109,11 @@ TEST_F(BuildingMap, TheWindowOffersWhatThereIsAndClosesWithoutAChoice) {
     Tap(At("Window/Option1")); // too soon
     EXPECT_FALSE(At("Window/Option2").Active());
     EXPECT_TRUE(game.PlayUntil([&] { return game.Find<shared::Hand>()->Shown(); }, 4.1f));
-    Tap(At("Window/Close"));
+    const Vector close = game.ScreenPointOf(At("Window/Close"));
+    for (const float gap : {0.5f, 0.5f, 1.f}) { // places lie below
+        game.Tap(close);
+        game.Play(gap);
+    }
     EXPECT_FALSE(At("Window").Active());
     EXPECT_EQ(host->properties["Screen"], "Map");
 

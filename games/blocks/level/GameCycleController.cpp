@@ -107,9 +107,9 @@ Field GameCycleController::CurrentField() const {
 }
 
 bool GameCycleController::Pressed(Touch& touch) {
-    if (!Waiting()) return false;
-    Report::Of(*this).Reach("FirstTap");
     const Ref<Block> block = touch.touched->FindAbove<Block>();
+    if (!Waiting() || (!block && touch.unseen)) return false;
+    Report::Of(*this).Reach("FirstTap");
     if (!block) MoveHero(); // only he and the item take touches besides
     else if (!block->Returning()) Grab(*block, touch);
     return true;

@@ -1,4 +1,5 @@
 #include "games/painting/screen/UIPaintingScreen.h"
+#include "common/scene/TouchLock.h"
 #include "engine/scene/Settings.h"
 #include "games/shared/sound/Sounds.h"
 
@@ -72,6 +73,7 @@ Task<> UIPaintingScreen::ShowFinishButtons() {
     co_await Slide(palette, false);
     co_await Seconds(finishButtonsShowDelay);
     Sounds::Of(*this).Play("uiShow");
+    common::TouchLock::Of(*this).Settle(animTime); // they come to where the crayons were
     Slide(finishPanel, true);
 }
 
