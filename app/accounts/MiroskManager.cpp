@@ -41,11 +41,11 @@ template <class Result> Task<Result> MiroskManager::Ask(void (AccountManager::*o
 template <class Result>
 Task<Result> MiroskManager::Leave(void (AccountManager::*operation)(AccountManager::Answer<Result>),
                                   void (MiroskManager::*forget)()) {
-    const std::int64_t account = CurrentAccount();
+    const int before = changes;
     const Task<Result> answer = Ask(operation);
     leaving = answer;
     const Result result = co_await answer;
-    if (const std::int64_t now = CurrentAccount(); result.Success && (now == account || now < 0)) (this->*forget)();
+    if (result.Success && changes == before) (this->*forget)();
     co_return result;
 }
 
@@ -95,13 +95,9 @@ Task<VentrelsResult> MiroskManager::GetVentrelsAsync() {
 }
 
 void MiroskManager::ClearAccounts() {
+    SignOut();
     LogoutAsync(); // not every service can clear its accounts
     accounts.ClearAccounts();
-    SignOut();
-}
-
-std::int64_t MiroskManager::CurrentAccount() const {
-    return loop.GlobalModel().CurrentVentrel.Uid;
 }
 
 LoginResult MiroskManager::SignIn(LoginResult result) {

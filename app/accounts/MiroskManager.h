@@ -56,7 +56,6 @@ private:
     template <class Result>
     engine::Task<Result> Leave(void (AccountManager::*operation)(AccountManager::Answer<Result>),
                                void (MiroskManager::*forget)());
-    std::int64_t CurrentAccount() const;
     LoginResult SignIn(LoginResult result);
     void SignOut();
     void ResetAccount();

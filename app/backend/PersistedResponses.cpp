@@ -30,7 +30,10 @@ void UpdateAllGamesDifficulty(std::int64_t childId, const std::string& difficult
 
 void SaveDifficultyOfGame(std::int64_t childId, const std::string& gameId, const std::string& data, const GlobalModel& model) {
     if (data.empty()) return;
-    RealmDatabase::SaveDifficultyOfGame(childId, gameId, data, model.Language(), model.User.Personal.AgeCategory());
+    // The first is stored with those of all other games, which go by the age of this child, once the back end has told it.
+    std::optional<AgeCategoryV2_0> age;
+    if (std::max<std::int64_t>(model.User.Auth.Puid, 0) == childId) age = model.User.Personal.AgeCategory();
+    RealmDatabase::SaveDifficultyOfGame(childId, gameId, data, model.Language(), age);
 }
 
 }

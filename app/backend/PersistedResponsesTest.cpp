@@ -24,6 +24,9 @@ TEST(PersistedResponses, TheFirstChangedDifficultyIsKeptAndSparesTheOtherGames) 
     GlobalModel model;
     model.User.Personal.BirthDate = engine::DateTime::Now().AddYears(-6).AddDays(-30);
     auto expected = PersistedResponses::GetDifficultyOfGames(7, model).value().GamesDifficulty;
+    PersistedResponses::SaveDifficultyOfGame(7, "maze", "easy", model); // somebody else's age would stay with the child
+    EXPECT_EQ(PersistedResponses::GetDifficultyOfGames(7, model)->GamesDifficulty, expected);
+    model.User.Auth.Puid = 7;
     ASSERT_EQ(std::exchange(expected.at("maze"), "easy"), "hard");
     PersistedResponses::SaveDifficultyOfGame(7, "maze", "easy", model);
     EXPECT_EQ(PersistedResponses::GetDifficultyOfGames(7, model)->GamesDifficulty, expected);

@@ -344,9 +344,13 @@ TEST_F(OneDevice, KnowsTheChildHoweverLateTheServersAre) {
     SetOnline(true);
     RealmDatabase::RemoveAll();
     TestApp::SignIn(1111111);
-    app.server.Misbehave("/v2/users/me", {.late = 7, .times = 1});
+    app.server.Misbehave("/v2/users/me", {.never = true});
     ASSERT_TRUE(app.StartsToCatalog());
     EXPECT_EQ(global().DifficultyOfGames->at("blocks"), "easy");
+    OpensTheMaze();
+    Game::UpdateDifficulty("medium");
+    Game::ExitGame();
+    app.server.Behave();
     EXPECT_TRUE(app.PlayUntil([&] { return global().DifficultyOfGames->at("blocks") == "hard"; }));
 }
 
@@ -376,6 +380,51 @@ TEST_F(OneDevice, KeepsTheDifficultyThatAGuestHasReached) {
     app.Launch();
     ASSERT_TRUE(app.ReachesCatalog());
     EXPECT_EQ(global().DifficultyOfGames->at("maze"), "hard");
+}
+
+TEST_F(OneDevice, ARefusedTokenSignsNobodyOutWhoHasSignedInMeanwhile) {
+    float seconds = 0;
+    UseSlowAccounts([&] { return seconds; });
+    TestApp::SignIn(1111111);
+    ASSERT_TRUE(app.StartsToCatalog());
+    OpensTheGarden();
+    seconds = 4;
+    app.server.Misbehave("/v2/users/me", {.status = 401, .times = 1});
+    std::make_shared<ComUserGetV2>()->SendAsync();
+    ASSERT_TRUE(app.PlayUntil([] { return SlowAccounts::asked > 0; }));
+    Begin("/mirosk/auth/client");
+    ASSERT_TRUE(app.PlayUntil([&] { return bool(app.Find<FakeAuthWindow>()); }));
+    TestParent::Type("2222222");
+    app.Play(12);
+    GoesToTheCatalog();
+    EXPECT_EQ(Player(), 2222222);
+}
+
+TEST_F(OneDevice, ASlowLogOutIsAboutWhomeverItFoundSignedIn) {
+    float seconds = 0;
+    UseSlowAccounts([&] { return seconds; });
+    TestApp::SignIn(1111111);
+    ASSERT_TRUE(app.StartsToCatalog());
+    seconds = 9;
+    app.root().StartRestartGame();
+    app.Play(1);
+    ASSERT_TRUE(app.ReachesCatalog());
+    Begin("/mirosk/logout"); // the start's question is still open, and its answer brings the family back
+    app.Play(12);
+    EXPECT_EQ(Player(), guest);
+
+    TestApp::SignIn(1111111);
+    SlowAccounts::tellsLate = true;
+    seconds = 0;
+    ASSERT_TRUE(app.StartsToCatalog());
+    OpensTheGarden();
+    seconds = 15;
+    Begin("/mirosk/logout");
+    Begin("/mirosk/auth/client");
+    ASSERT_TRUE(app.PlayUntil([&] { return bool(app.Find<FakeAuthWindow>()); }, 14));
+    TestParent::Type("1111111");
+    app.Play(12);
+    EXPECT_EQ(Player(), 1111111);
 }
 
 struct Turns : OneDevice, testing::WithParamInterface<int> {};

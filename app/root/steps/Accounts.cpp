@@ -100,7 +100,8 @@ Task<> DropAmToken(AppManager& app) {
     Services& services = *app.services;
     services.events.LogEvent.Raise("DropToken", {{"Action", "StartDrop"}});
     bool dropped = false;
-    if ((co_await services.signIn.GetCurrentVentrel()).Exists) {
+    const std::int64_t refused = app.global().CurrentVentrel.Uid; // somebody else may sign in while the service answers
+    if ((co_await services.signIn.GetCurrentVentrel()).Exists && app.global().CurrentVentrel.Uid == refused) {
         const DropTokenResult result = co_await services.signIn.DropToken();
         dropped = result.Success;
         if (!dropped)
