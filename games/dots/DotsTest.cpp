@@ -161,7 +161,8 @@ TEST_F(DotsVisit, AStraightLineFromDotToDotMeetsNoOtherOnItsWay) {
                 joining.Visit(from);
                 std::optional<DotId> met;
                 for (float share = 0; !met && share < 1; share += 0.01f)
-                    met = joining.DotAt(Between(joining.PlaceOf(from), joining.PlaceOf(to), share), Paper().reach, Paper().farthestReach);
+                    met = joining.DotAt(Between(joining.PlaceOf(from), joining.PlaceOf(to), share), Paper().reach,
+                                        Paper().farthestReach);
                 EXPECT_EQ(met, to) << figure.Name << " " << from.part << ":" << from.index << " to " << to.index;
             }
     }
