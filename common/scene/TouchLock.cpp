@@ -47,7 +47,7 @@ void TouchLock::OnPress(Touch& touch) {
     const double stoodFor = GetClock().unscaledTime - *standsAt;
     if (stoodFor >= 0 && (touch.rested >= restSeconds || stoodFor >= mostSeconds)) return standsAt.reset();
     const Object* touched = touch.touched.Get();
-    touch.unseen = touched && &touched->GetScope() == &GetScope() && !Among(*touched, spared) && !Among(*touched, toys);
+    touch.unseen |= touched && &touched->GetScope() == &GetScope() && !Among(*touched, spared) && !Among(*touched, toys);
 }
 
 }

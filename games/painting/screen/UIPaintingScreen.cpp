@@ -20,6 +20,7 @@ void UIPaintingScreen::Settings(SettingList& list) {
 
 void UIPaintingScreen::Created() {
     colorButtons = palette.rect->object->FindAllBelow<ToolButton>();
+    common::TouchLock::Of(*this).AnswerAtOnce(*palette.rect->object);
     for (const Ref<ToolButton>& tool : object->FindAllBelow<ToolButton>())
         tool->clicked.Subscribe(*this, [this, tool] {
             Select(*tool);
