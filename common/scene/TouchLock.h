@@ -26,8 +26,8 @@ public:
     bool Locked() const;
 
     // Something new comes under the fingers, and stands in so many seconds. Children tap twice, and on through every show: until
-    // then it takes no click, and from who taps on none until the fingers have rested for a moment. Presses and drags get
-    // through.
+    // then it takes no click, and from who taps on none until the fingers have rested for a moment, or it has stood for three
+    // seconds. Presses and drags get through.
     void Settle(float seconds = 0);
     // This is played with by clicks, as a toy is, and takes them also while it is new.
     void AnswerAtOnce(engine::Object& toy) { toys.push_back(toy); }
