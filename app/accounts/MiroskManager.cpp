@@ -80,6 +80,8 @@ Task<DropTokenResult> MiroskManager::DropToken() {
 }
 
 Task<CurrentVentrelResult> MiroskManager::GetCurrentVentrel() {
+    // The service may still know whom the app has signed out, and a start waits for this.
+    if (cleared && !leaving.Done()) co_return CurrentVentrelResult{.Success = true};
     const int before = changes;
     const CurrentVentrelResult result = co_await Ask(&AccountManager::GetCurrentVentrel);
     if (!result.Success || changes != before) co_return result; // it is out of date

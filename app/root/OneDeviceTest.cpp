@@ -427,6 +427,21 @@ TEST_F(OneDevice, ASlowLogOutIsAboutWhomeverItFoundSignedIn) {
     EXPECT_EQ(Player(), 1111111);
 }
 
+TEST_F(OneDevice, ASlowLogOutHoldsNoStartUp) {
+    float seconds = 0;
+    UseSlowAccounts([&] { return seconds; });
+    TestApp::SignIn(1111111);
+    ASSERT_TRUE(app.StartsToCatalog());
+    seconds = 9;
+    Begin("/mirosk/clearAccounts");
+    app.Play(0.5f);
+    EXPECT_FALSE(app.ShowsCatalog());
+    EXPECT_TRUE(app.PlayUntil([&] { return app.ShowsCatalog(); }, 4));
+    app.Play(12);
+    EXPECT_EQ(Player(), guest);
+    EXPECT_TRUE(app.ShowsCatalog());
+}
+
 struct Turns : OneDevice, testing::WithParamInterface<int> {};
 
 TEST_P(Turns, ShowNobodyWhatIsAnothers) {
