@@ -442,6 +442,26 @@ TEST_F(OneDevice, ASlowLogOutHoldsNoStartUp) {
     EXPECT_TRUE(app.ShowsCatalog());
 }
 
+TEST_F(OneDevice, ALateAnswerTakesBackNothingThatAParentHasChangedMeanwhile) {
+    float seconds = 0;
+    UseSlowAccounts([&] { return seconds; });
+    TestApp::SignIn(1111111);
+    ASSERT_TRUE(app.StartsToCatalog()); // now the back end knows the family
+    RealmDatabase::RemoveAll();
+    TestApp::SignIn(1111111);
+    seconds = 8;
+    ASSERT_TRUE(app.StartsToCatalog());
+    ASSERT_EQ(Player(), guest);
+    const char* old = R"({"auth": {"puid": 1111111}, "personal": {"name": "Ann"}, "app": {"language": "Eng"}})";
+    app.server.Misbehave("/v2/users/me", {.late = 3, .body = old, .times = 1});
+    ASSERT_TRUE(app.PlayUntil([&] { return Player() != guest; }));
+    app.Play(0.5f);
+    Begin("/user/child/edit", {{"name", "Eve"}});
+    EXPECT_TRUE(app.PlayUntil([&] { return global().User.Personal.Name == "Eve"; }));
+    app.Play(5);
+    EXPECT_EQ(global().User.Personal.Name, "Eve");
+}
+
 struct Turns : OneDevice, testing::WithParamInterface<int> {};
 
 TEST_P(Turns, ShowNobodyWhatIsAnothers) {

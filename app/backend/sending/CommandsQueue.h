@@ -16,6 +16,7 @@ struct CommandAction {
     SharedCommand Command;
     RespondAction Action = RespondAction::Respond;
     bool IsProcessing = false;    // an exchange is running
+    bool IsOutdated = false;      // what it reads was written meanwhile
     bool HadNetworkError = false; // the creator knows that it has to wait
     bool TokenWasRefused = false; // with it, a token was given up; if the next one is refused too, the command is at fault
     double RestsTill = 0;         // the server has put it off; others pass it until then

@@ -109,6 +109,7 @@ void QueueProxy::OnSuccess(IWebCommand& command) {
     }
     const std::optional<CommandAction> action = WorkerOf(command).queue.Remove(command);
     if (!action) return WarnNotInQueue("OnSuccess", command);
+    if (!command.IsRead()) WorkerOf(command).OutdateReads(*action);
     if (action->Action != RespondAction::Respond) return;
     proxyLogger.LogResponse(command);
     command.RaiseSuccess();

@@ -24,6 +24,7 @@ SharedCommand QueueWorker::TakeNextCommand() {
         if (now < othersRestTill && !action.IsWaitedFor()) continue;
         if (command.WaitsForSignIn() || !command.CanSend() || HolderOf(action)) continue;
         action.IsProcessing = true;
+        action.IsOutdated = false;
         return action.Command;
     }
     return nullptr;
@@ -48,11 +49,16 @@ bool QueueWorker::IsHeldUp(const CommandAction& action) const {
     return holder && (holder->HadNetworkError || (GetClock().realTime < othersRestTill && !holder->IsWaitedFor()));
 }
 
+void QueueWorker::OutdateReads(const CommandAction& written) {
+    for (CommandAction& other : queue.Actions())
+        if (other.IsProcessing && other.Command->IsRead() && SameThing(other, written)) other.IsOutdated = true;
+}
+
 bool QueueWorker::IsWrittenAfter(const CommandAction& answered) const {
-    return std::ranges::any_of(queue.Queue(), [&](const CommandAction& other) {
-        return &other > &answered && !other.Command->IsRead() && SameThing(answered, other) &&
-               (answered.Command->IsRead() || other.Command->TypeName() == answered.Command->TypeName());
-    });
+    return answered.IsOutdated || std::ranges::any_of(queue.Queue(), [&](const CommandAction& other) {
+               return &other > &answered && !other.Command->IsRead() && SameThing(answered, other) &&
+                      (answered.Command->IsRead() || other.Command->TypeName() == answered.Command->TypeName());
+           });
 }
 
 double QueueWorker::Rest(float& longest) {

@@ -22,6 +22,8 @@ public:
     // Whether a write that rests is ahead of it.
     bool IsHeldUp(const CommandAction& action) const;
     bool IsWrittenAfter(const CommandAction& answered) const;
+    // What is being read about the same thing may have been answered before this write.
+    void OutdateReads(const CommandAction& written);
     // The write that this one has to wait for, or none.
     const CommandAction* HolderOf(const CommandAction& action) const;
 

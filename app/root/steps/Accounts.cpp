@@ -73,11 +73,10 @@ Task<> HandleVentrelChanged(AppManager& app, Cmd::HandleVentrelChanged command) 
         services.session.msgs.start();
     }
     InitDifficultyOfAllGames(app);
-    // The device's copy of the user answers at once, and is applied by nobody else.
-    const auto fetched = co_await services.backend->FetchServerUserV2(NameOf(app.global().Language()));
-    if (fetched.result != CreateServerUserFlowV2::FlowResult::Success || app.global().PlayerId() != command.ventrel.Uid)
-        co_return;
-    const User user = User::CreateFrom(fetched.user);
+    // What the back end answers is applied by itself, unless it is out of date. The device's copy, which answers at once, is not.
+    const auto fetched = services.backend->FetchServerUserV2(NameOf(app.global().Language()));
+    if (!fetched.Succeeded() || fetched.Answer().result != CreateServerUserFlowV2::FlowResult::Success) co_return;
+    const User user = User::CreateFrom(fetched.Answer().user);
     app.msgs().updateUser(user);
     app.msgs().setFeatureFlags(FeatureFlagsData::CreateFrom(user.Experiments));
 }
