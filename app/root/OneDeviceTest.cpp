@@ -179,8 +179,9 @@ struct OneDevice : testing::Test {
         if (InTheMaze()) Game::ExitGame();
         GoesToTheCatalog();
     }
-    // What a page knows stays theirs for whom it has loaded it, whoever is signed in by now.
+    // What a page knows stays theirs for whom it has loaded it, whoever is signed in by now. Only a guest goes on as the account.
     void Saves(const TestPage& page) {
+        if (inPageOf == guest && Player() != guest) inPageOf = Player(), inPage = Json::Members();
         const std::string deed = ToText(inPageOf) + "-" + ToText(++deeds);
         inPage.Set(deed, 1);
         done[inPageOf].push_back(deed);
