@@ -309,6 +309,11 @@ TEST_F(Catalog, ARushingStripPalesForImpatientTapsOnly) {
         Play(0.3f);
     }
     EXPECT_GT(strip->alpha, 0.5f) << "it has arrived, though the taps go on";
+    Play(1);
+    Tap(*sections.front().Button->object);
+    Play(0.05f);
+    Tap(screenSize / 2);
+    for (int frame = 0; frame < 60; ++frame, Frame()) ASSERT_EQ(strip->alpha, 1) << "a finger has caught it";
 }
 
 TEST_F(Catalog, AnIslandGrowsWithEachGameWonUntilItIsBuilt) {

@@ -50,16 +50,16 @@ void RushFade::Settings(SettingList& list) {
     list("scroll", scroll);
 }
 
-void RushFade::Created() {
-    scroll->OnClick.Subscribe(*this, [this] { hurry = std::min(hurry + speed / 4, 1.5f); });
-}
-
 void RushFade::LateUpdate() {
-    const float at = object->Get<Rect>().offset.x, way = std::abs(at - std::exchange(last, at));
-    if (FrameTime() > 0) speed = way / scroll->CanvasSize() / FrameTime();
-    hurry = std::max(hurry - FrameTime(), 0.f);
-    slow = speed > 3 ? 0 : slow + FrameTime();
-    alpha = hurry > 1 && slow < 0.3f ? MoveTowards(alpha, 0.05f, FrameTime() / 0.1f) : MoveTowards(alpha, 1, FrameTime() / 0.4f);
+    const float at = object->Get<Rect>().offset.x, way = at - std::exchange(last, at);
+    const float speed = std::abs(way) / scroll->CanvasSize() / std::max(FrameTime(), 0.001f); // in screens a second
+    const bool rushes = speed > 3;
+    if (rushes && calm > 0) { // The farther it is sent, or back again, the longer a rest it takes.
+        const float least = std::exchange(rush, way) * way < 0 ? 0.2f : 0;
+        driven = calm < (driven ? 0.4f : std::clamp(0.03f * speed, least, 0.4f));
+    }
+    calm = rushes ? 0 : calm + FrameTime();
+    alpha = driven && calm < 0.25f ? MoveTowards(alpha, 0.05f, FrameTime() / 0.1f) : MoveTowards(alpha, 1, FrameTime() / 0.3f);
 }
 
 void Drift::Settings(SettingList& list) {

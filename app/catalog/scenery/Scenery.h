@@ -37,18 +37,18 @@ private:
     engine::Vector startOffset;
 };
 
-// On the strip. Taps that drive it on while it still rushes by pale it, or its bright and dark tiles would be flashing light.
+// On the strip. It pales if it is sent on as soon as it has rushed by, or its bright and dark tiles would be flashing light.
 class RushFade : public engine::Opacity, public engine::TouchFilter {
 public:
     void Settings(engine::SettingList& list) override;
-    void Created() override;
     void LateUpdate() override;
     bool CanBeTouched() const override { return alpha > 0.5f; } // no game opens that can't be seen
 
 private:
     engine::Ref<CatalogScrollRect> scroll;
-    float last = 0, speed = 0; // in screens a second
-    float hurry = 0, slow = 0; // seconds
+    float last = 0, rush = 0; // where it was, and which way it rushed
+    float calm = 1;           // seconds since then
+    bool driven = false;
 };
 
 // Moves a tiled image sideways for ever, by itself and along with the strip: waves, clouds, far hills.
