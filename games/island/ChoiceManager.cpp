@@ -52,7 +52,7 @@ Task<> ChoiceManager::LetTheWindowsRise() {
 }
 
 void ChoiceManager::Answer(Ref<ChoiceWindow> chosen) {
-    if (!IsOpen()) return; // a window on its way out is no offer any more
+    if (!IsOpen()) return;                              // a window on its way out is no offer any more
     if (!chosen) common::TouchLock::Of(*this).Settle(); // a second tap beside them would open them again
     Veil(false);
     for (const Ref<ChoiceWindow>& window : windows) window->Close(window == chosen);

@@ -295,10 +295,8 @@ TEST_F(MathVisit, TheRightAnswerHasNoUsualRankAndNoUsualPlace) {
             counting.insert(counting.end(), level.stage2Configs.begin(), level.stage2Configs.end());
             adding.insert(adding.end(), level.stage3Configs.begin(), level.stage3Configs.end());
         }
-        expectEven(
-            counting, [](const Stage2Config& round) { return std::stoi(round.buttons); }, variant.name);
-        expectEven(
-            adding, [](const Stage3Config& round) { return round.sum1 + round.sum2; }, variant.name);
+        expectEven(counting, [](const Stage2Config& round) { return std::stoi(round.buttons); }, variant.name);
+        expectEven(adding, [](const Stage3Config& round) { return round.sum1 + round.sum2; }, variant.name);
     }
 
     Start("counting");

@@ -33,7 +33,7 @@ constexpr Shade shades[] = {{"red", 0xFF0000, 0xF8473E},    {"green", 0x00FF00, 
                             {"yellow", 0xFFEB04, 0xFFD83D}, {"orange", 0xFF7F00, 0xF7940C}, {"violet", 0x8B008B, 0x8C4ECA},
                             {"purple", 0x8B008B, 0x8C4ECA}, {"gray", 0xFFFFFF, 0xFFF3DC},   {"", 0xFFFFFF, 0xFFF3DC}};
 
-Color Find(std::string_view name, unsigned Shade::*rgb) {
+Color Find(std::string_view name, unsigned Shade::* rgb) {
     const auto shade = std::ranges::find(shades, name, &Shade::name);
     return shade == std::end(shades) ? Color{} : Color::Hex((*shade).*rgb);
 }

@@ -86,8 +86,7 @@ void Voice::SpeakFirst() {
     }
     ducking.Stop();
     if (config.duckTime <= 0) return Duck(Speaking());
-    ducking = Animate(
-        *this, [this] { return ducked; }, [this](float share) { Duck(share); }, Speaking(), config.duckTime);
+    ducking = Animate(*this, [this] { return ducked; }, [this](float share) { Duck(share); }, Speaking(), config.duckTime);
 }
 
 void Voice::Duck(float share) {
