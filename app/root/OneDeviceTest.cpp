@@ -112,6 +112,11 @@ struct OneDevice : testing::Test {
         ASSERT_TRUE(app.PlayUntil([&] { return bool(app.Find<ParentControlPopup>()); })) << story;
         TestParent::PassGate();
     }
+    void SignsInFromThePage(const char* account, float patience = 60) {
+        Begin("/mirosk/auth/client");
+        ASSERT_TRUE(app.PlayUntil([&] { return bool(app.Find<FakeAuthWindow>()); }, patience));
+        TestParent::Type(account);
+    }
     // Through whatever windows stand in the way.
     void GoesToTheCatalog() {
         const auto toldOff = [&] { return app.Find<OnboardingFailWindow>() || app.Find<BirthDateWindow>(); };
@@ -363,9 +368,7 @@ TEST_F(OneDevice, SignsNobodyOutWhoHasSignedInSinceThatWasAskedFor) {
     OpensTheGarden();
     seconds = 4;
     Begin("/mirosk/clearAccounts");
-    Begin("/mirosk/auth/client");
-    ASSERT_TRUE(app.PlayUntil([&] { return bool(app.Find<FakeAuthWindow>()); }));
-    TestParent::Type("2222222");
+    SignsInFromThePage("2222222");
     app.Play(9);
     EXPECT_EQ(Player(), 2222222);
     seconds = 0;
@@ -393,9 +396,7 @@ TEST_F(OneDevice, ARefusedTokenSignsNobodyOutWhoHasSignedInMeanwhile) {
     app.server.Misbehave("/v2/users/me", {.status = 401, .times = 1});
     std::make_shared<ComUserGetV2>()->SendAsync();
     ASSERT_TRUE(app.PlayUntil([] { return SlowAccounts::asked > 0; }));
-    Begin("/mirosk/auth/client");
-    ASSERT_TRUE(app.PlayUntil([&] { return bool(app.Find<FakeAuthWindow>()); }));
-    TestParent::Type("2222222");
+    SignsInFromThePage("2222222");
     app.Play(12);
     GoesToTheCatalog();
     EXPECT_EQ(Player(), 2222222);
@@ -421,9 +422,7 @@ TEST_F(OneDevice, ASlowLogOutIsAboutWhomeverItFoundSignedIn) {
     OpensTheGarden();
     seconds = 15;
     Begin("/mirosk/logout");
-    Begin("/mirosk/auth/client");
-    ASSERT_TRUE(app.PlayUntil([&] { return bool(app.Find<FakeAuthWindow>()); }, 14));
-    TestParent::Type("1111111");
+    SignsInFromThePage("1111111", 14);
     app.Play(12);
     EXPECT_EQ(Player(), 1111111);
 }
