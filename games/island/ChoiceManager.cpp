@@ -52,8 +52,9 @@ Task<> ChoiceManager::LetTheWindowsRise() {
 }
 
 void ChoiceManager::Answer(Ref<ChoiceWindow> chosen) {
-    if (!IsOpen()) return;                              // a window on its way out is no offer any more
-    if (!chosen) common::TouchLock::Of(*this).Settle(); // a second tap beside them would open them again
+    if (!IsOpen()) return; // a window on its way out is no offer any more
+    // A second tap beside them would open them again.
+    if (!chosen) common::TouchLock::Of(*this).Settle();
     Veil(false);
     for (const Ref<ChoiceWindow>& window : windows) window->Close(window == chosen);
     gravik->Play(chosen ? "3-Choice" : "5-Out-No-Choice");

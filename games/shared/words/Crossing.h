@@ -62,8 +62,8 @@ private:
     engine::Template<> confetti;
     engine::Template<ReadingFace> balloon;
     std::vector<engine::Color> balloonColors; // in turn
-    float longestWalk = 2.5f;                 // seconds: he hurries when a quick child has left him behind
-    bool mistakeLocksAll = false;             // until the wrong bubble is back
+    float longestWalk = 2.5f;     // seconds: he hurries when a quick child has left him behind
+    bool mistakeLocksAll = false; // until the wrong bubble is back
 
     ReadingLevel level;
     int partIndex = 0;
