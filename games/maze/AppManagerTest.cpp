@@ -7,6 +7,7 @@
 #include "games/maze/level/PlayerCharacter.h"
 #include "games/maze/map/MapButtonController.h"
 #include "games/maze/map/MapController.h"
+#include "games/shared/hint/Hand.h"
 #include "games/shared/testing/GameTest.h"
 #include "games/shared/tuning/DeveloperButtons.h"
 #include <deque>
@@ -188,6 +189,17 @@ TEST_F(MazeVisit, AChildLearnsToSwimFreesTheFirstFishAndComesAgain) {
     PressBack();
     AwaitMap();
     EXPECT_THAT(host->Events(), ElementsAre("GameMetaScreenStart", "GameStart", "ExitToGameMetaScreen", "GameMetaScreenStart"));
+}
+
+TEST_F(MazeVisit, TheHandKeepsToTheFirstFishWhenTheChildMovesTheMap) {
+    ComeToMap(0);
+    const Object& fish = *game.FindAll<MapButtonController>().front()->object;
+    const Object& hand = *game.Find<shared::Hand>()->object->At("Pointer");
+    const Vector before = fish.WorldPosition();
+    game.Drag(OnScreen({4, -3}), OnScreen({-4, -3}));
+    game.Play(4);
+    ASSERT_GT(Distance(fish.WorldPosition(), before), 3);
+    EXPECT_LT(Distance(hand.WorldPosition(), fish.WorldPosition()), 1.1f);
 }
 
 TEST_P(MazeLevel, CanBeWonWithThreeStars) {

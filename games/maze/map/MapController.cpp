@@ -36,6 +36,7 @@ void MapController::DrawChain() {
 
 Task<> MapController::ShowAfterGame(StarProgress progress) {
     strip->locked = true;
+    pointing.Stop();
     hand->Hide();
     for (int index = 0; index <= LastLevelIndex(); ++index) {
         if (!points[index]->NeedUpdateView(progress)) continue;
@@ -49,9 +50,17 @@ Task<> MapController::ShowAfterGame(StarProgress progress) {
     if (current >= 0 && current <= LastLevelIndex()) co_await strip->GlideTo(current, 0.5f);
     if (current == 0) {
         hand->object->SetParent(*points.front()->object, Object::Keep::Local);
-        hand->Tap(*points.front()->object);
+        pointing = PointAtFirst();
     }
     strip->locked = false;
+}
+
+// The child may move the map between two showings.
+Task<> MapController::PointAtFirst() {
+    while (true) {
+        co_await hand->Tap(*points.front()->object);
+        co_await Seconds(1.5);
+    }
 }
 
 Task<LevelPointCfg> MapController::Choose(StarProgress progress) {

@@ -31,6 +31,7 @@ public:
 
 private:
     void DrawChain();
+    engine::Task<> PointAtFirst();
 
     engine::Ref<shared::GridMap> strip;
     engine::Template<MapButtonController> buttonPrototype;
@@ -38,6 +39,7 @@ private:
     engine::Ref<shared::Hand> hand;
 
     std::vector<engine::Ref<MapButtonController>> points;
+    engine::Task<> pointing;
 };
 
 }
