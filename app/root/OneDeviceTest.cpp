@@ -60,6 +60,12 @@ struct OneDevice : testing::Test {
         SlowAccounts::tellsLate = false;
         app.options.makeAccountModule = [] { return std::make_unique<SlowAccounts>(); };
     }
+    // A family is signed in, and from now on the service takes so many `seconds`.
+    void StartsWithSlowAccounts() {
+        UseSlowAccounts([this] { return seconds; });
+        TestApp::SignIn(1111111);
+        ASSERT_TRUE(app.StartsToCatalog());
+    }
     IGlobalModel& global() const { return app.root().global(); }
     std::int64_t Player() const { return global().CurrentVentrel.Exists ? global().CurrentVentrel.Uid : guest; }
 
@@ -264,6 +270,7 @@ struct OneDevice : testing::Test {
     Json inPage;
     std::int64_t inPageOf = 0;
     int deeds = 0;
+    float seconds = 0;
     bool online = true;
     std::string story;
     TestApp app{{{"maze", {"app/root/test-resources/talker"}, "Root"}}};
@@ -293,10 +300,7 @@ TEST_F(OneDevice, LetsAGuestWhoSignsInFromAGameGoOnThere) {
 }
 
 TEST_F(OneDevice, FollowsAnAccountServiceThatAnswersLate) {
-    float seconds = 0;
-    UseSlowAccounts([&] { return seconds; });
-    TestApp::SignIn(1111111);
-    ASSERT_TRUE(app.StartsToCatalog());
+    ASSERT_NO_FATAL_FAILURE(StartsWithSlowAccounts());
     Plays(OpensTheGarden());
 
     seconds = 8; // longer than a start waits
@@ -318,10 +322,7 @@ TEST_F(OneDevice, FollowsAnAccountServiceThatAnswersLate) {
 }
 
 TEST_F(OneDevice, KnowsTheChildHoweverLateTheServersAre) {
-    float seconds = 0;
-    UseSlowAccounts([&] { return seconds; });
-    TestApp::SignIn(1111111);
-    ASSERT_TRUE(app.StartsToCatalog());
+    ASSERT_NO_FATAL_FAILURE(StartsWithSlowAccounts());
     Begin("/user/child/edit", {{"name", "Ann"}, {"birthDate", DateTime::UtcNow().AddDays(-365 * 6 - 99).UnixSeconds() * 1000}});
     ASSERT_TRUE(app.PlayUntil([&] { return global().User.Personal.Name == "Ann"; }));
 
@@ -361,10 +362,7 @@ TEST_F(OneDevice, KnowsTheChildHoweverLateTheServersAre) {
 }
 
 TEST_F(OneDevice, SignsNobodyOutWhoHasSignedInSinceThatWasAskedFor) {
-    float seconds = 0;
-    UseSlowAccounts([&] { return seconds; });
-    TestApp::SignIn(1111111);
-    ASSERT_TRUE(app.StartsToCatalog());
+    ASSERT_NO_FATAL_FAILURE(StartsWithSlowAccounts());
     OpensTheGarden();
     seconds = 4;
     Begin("/mirosk/clearAccounts");
@@ -387,10 +385,7 @@ TEST_F(OneDevice, KeepsTheDifficultyThatAGuestHasReached) {
 }
 
 TEST_F(OneDevice, ARefusedTokenSignsNobodyOutWhoHasSignedInMeanwhile) {
-    float seconds = 0;
-    UseSlowAccounts([&] { return seconds; });
-    TestApp::SignIn(1111111);
-    ASSERT_TRUE(app.StartsToCatalog());
+    ASSERT_NO_FATAL_FAILURE(StartsWithSlowAccounts());
     OpensTheGarden();
     seconds = 4;
     app.server.Misbehave("/v2/users/me", {.status = 401, .times = 1});
@@ -403,10 +398,7 @@ TEST_F(OneDevice, ARefusedTokenSignsNobodyOutWhoHasSignedInMeanwhile) {
 }
 
 TEST_F(OneDevice, ASlowLogOutIsAboutWhomeverItFoundSignedIn) {
-    float seconds = 0;
-    UseSlowAccounts([&] { return seconds; });
-    TestApp::SignIn(1111111);
-    ASSERT_TRUE(app.StartsToCatalog());
+    ASSERT_NO_FATAL_FAILURE(StartsWithSlowAccounts());
     seconds = 9;
     app.root().StartRestartGame();
     app.Play(1);
@@ -428,10 +420,7 @@ TEST_F(OneDevice, ASlowLogOutIsAboutWhomeverItFoundSignedIn) {
 }
 
 TEST_F(OneDevice, ASlowLogOutHoldsNoStartUp) {
-    float seconds = 0;
-    UseSlowAccounts([&] { return seconds; });
-    TestApp::SignIn(1111111);
-    ASSERT_TRUE(app.StartsToCatalog());
+    ASSERT_NO_FATAL_FAILURE(StartsWithSlowAccounts());
     seconds = 9;
     Begin("/mirosk/clearAccounts");
     app.Play(0.5f);
@@ -443,10 +432,7 @@ TEST_F(OneDevice, ASlowLogOutHoldsNoStartUp) {
 }
 
 TEST_F(OneDevice, ALateAnswerTakesBackNothingThatAParentHasChangedMeanwhile) {
-    float seconds = 0;
-    UseSlowAccounts([&] { return seconds; });
-    TestApp::SignIn(1111111);
-    ASSERT_TRUE(app.StartsToCatalog()); // now the back end knows the family
+    ASSERT_NO_FATAL_FAILURE(StartsWithSlowAccounts()); // now the back end knows the family
     RealmDatabase::RemoveAll();
     TestApp::SignIn(1111111);
     seconds = 8;

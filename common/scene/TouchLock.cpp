@@ -6,8 +6,8 @@ using namespace engine;
 
 namespace common {
 
-// A child who taps on has looked up when its fingers have rested so long; and in the end, what stands has been seen by anybody.
-static constexpr double restSeconds = 1, mostSeconds = 3;
+// What has stood so long has been seen also by who taps on.
+static constexpr double mostSeconds = 3;
 
 static bool Among(const Object& touched, const TouchLock::Objects& objects) {
     return std::ranges::any_of(objects,
@@ -45,7 +45,7 @@ void TouchLock::Settle(float seconds) {
 void TouchLock::OnPress(Touch& touch) {
     if (!standsAt) return;
     const double stoodFor = GetClock().unscaledTime - *standsAt;
-    if (stoodFor >= 0 && (touch.rested >= restSeconds || stoodFor >= mostSeconds)) return standsAt.reset();
+    if (stoodFor >= 0 && (!touch.tapsOn || stoodFor >= mostSeconds)) return standsAt.reset();
     const Object* touched = touch.touched.Get();
     touch.unseen |= touched && &touched->GetScope() == &GetScope() && !Among(*touched, spared) && !Among(*touched, toys);
 }

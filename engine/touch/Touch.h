@@ -24,9 +24,9 @@ struct Touch : std::enable_shared_from_this<Touch> {
     bool cancelled = false;   // it ended without being lifted
     bool mayClick = true;     // until somebody else takes the drag
     bool unseen = false;      // what it came down on has only just come: it may press and drag, but choose nothing
+    bool tapsOn = false;      // the fingers had not rested for a second before it: who taps on has not looked up yet
     bool dragsAtOnce = false; // Pressed may set this: the least move is then a drag
     View view;                // as of the press
-    double rested = INFINITY; // the fingers, in seconds, before this one came down
 };
 
 // Implemented by components. A touch on a drawable goes to the nearest object from there upwards on which any says yes,

@@ -8,6 +8,9 @@ namespace engine {
 // Of the screen's shorter side. A small child's tap wobbles, and two taps in one place lie farther apart.
 static constexpr float dragDistance = 0.02f, placeSize = 0.05f;
 
+// Fingers that have come down less than so long ago are still tapping on.
+static constexpr double restSeconds = 1;
+
 // For so long, what the app shows under a finger that has just tapped is deaf: a person has not seen it yet.
 static constexpr double unseenSeconds = 0.4;
 
@@ -201,7 +204,8 @@ bool TouchRouter::MeantForWhatWasThere(Vector at) {
 }
 
 void TouchRouter::Press(const Finger& finger) {
-    const double now = GetClock().unscaledTime, rested = now - std::exchange(lastPress, now);
+    const double now = GetClock().unscaledTime;
+    const bool tapsOn = now - std::exchange(lastPress, now) < restSeconds;
     if (Blocked() || MeantForWhatWasThere(finger.at)) return;
     const Hit hit = Under(finger.at);
     Track& track = *(tracks[finger.id] = std::make_shared<Track>());
@@ -210,7 +214,7 @@ void TouchRouter::Press(const Finger& finger) {
     track.touched = ObjectOf(hit);
     track.onApp = IsOfTheApp(track.touched.Get());
     track.view = hit.view;
-    track.rested = rested;
+    track.tapsOn = tapsOn;
     pressing.Raise(track);
     track.mayClick = !track.unseen;
     Hover(track, track.touched.Get());

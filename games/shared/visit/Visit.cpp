@@ -84,7 +84,7 @@ void Visit::TakeBackButton() {
     if (backButton) return;
     Button& button = *GetScope().Kept().Add(GetScope().LoadTemplate("BackButton")).FindBelow<Button>();
     button.clicked.Subscribe(*this, &Visit::PressBack);
-    Engine::Current().Get<TouchRouter>().pressing.Subscribe(*this, [this](const Touch& touch) { restedFor = touch.rested; });
+    Engine::Current().Get<TouchRouter>().pressing.Subscribe(*this, [this](const Touch& touch) { tapsOn = touch.tapsOn; });
     backButton = button.object;
     TouchLock::Of(*this).Spare(*backButton);
 }
@@ -104,10 +104,10 @@ bool Visit::PressesOn() const {
     struct Press {
         double at = -INFINITY;
     };
-    constexpr double restSeconds = 1, mostSeconds = 3;
+    constexpr double leastSeconds = 1, mostSeconds = 3;
     const double now = Engine::Current().App().GetClock().unscaledTime;
     double& heard = Lasting<Press>().at;
-    if (now - heard < (restedFor < restSeconds ? mostSeconds : restSeconds)) return true;
+    if (now - heard < (tapsOn ? mostSeconds : leastSeconds)) return true;
     heard = now;
     return false;
 }

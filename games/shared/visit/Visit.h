@@ -104,7 +104,7 @@ private:
     engine::Cancellation nextBack;
     Pausing pausing;
     bool paused = false;
-    double restedFor = INFINITY; // the fingers, before the latest came down
+    bool tapsOn = false; // whoever pressed last
     float scaleBeforePause = 1;
     common::TouchLock::Token pauseLock, leftLock;
 };

@@ -40,7 +40,7 @@ void ReadingBubble::SetPattern(const Sprite& pattern) {
 }
 
 bool ReadingBubble::Pressed(Touch& touch) {
-    tappedOn = touch.rested < 1;
+    tappedOn = touch.tapsOn;
     return InputElement::Pressed(touch);
 }
 
