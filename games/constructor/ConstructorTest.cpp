@@ -4,6 +4,7 @@
 #include "games/constructor/MapController.h"
 #include "games/shared/hint/Hand.h"
 #include "games/shared/testing/FireflyTest.h"
+#include "games/shared/visit/Visit.h"
 
 using namespace engine;
 using namespace constructor;
@@ -133,12 +134,17 @@ TEST_F(IslandVisit, TheMushroomTurnsOnlyItsOwnColoursAndASlotGoesBeforeIt) {
     EXPECT_EQ(green.State(), FlyState::Locked); // half over the edge, it flies home
 }
 
-TEST_F(IslandVisit, FirefliesStayInSightAndAPauseKeepsFingersOff) {
+TEST_F(IslandVisit, FirefliesStayInReachAndAPauseKeepsFingersOff) {
     StartAt(17);
+    const Vector back = Visit::Of(*host->scope).BackButtonPlace();
+    Carry(*Wandering().at(0), back + Vector{1, -1});
     for (int second = 0; second < 90; ++second) {
         game.Play(1);
-        for (const Ref<Firefly>& fly : Wandering())
-            ASSERT_TRUE(Camera::Main()->WorldBounds().Contains(fly->object->WorldPosition()));
+        for (const Ref<Firefly>& fly : Wandering()) {
+            const Vector at = fly->object->WorldPosition();
+            ASSERT_TRUE(Camera::Main()->WorldBounds().Contains(at));
+            ASSERT_GT(Distance(at, back), 1.6f) << "a tap on its face leaves the picture";
+        }
     }
     game.PlayUntil([&] { return Wandering().size() == 4; }, 1);
     host->SetPaused(true);

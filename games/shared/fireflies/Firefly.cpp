@@ -10,6 +10,7 @@
 #include "games/shared/fireflies/ConstuctorConfig.h"
 #include "games/shared/sound/Sounds.h"
 #include "games/shared/touch/Draggable.h"
+#include "games/shared/visit/Visit.h"
 
 using namespace engine;
 
@@ -165,7 +166,7 @@ void Firefly::Update() {
 void Firefly::WanderStep() {
     const Ref<Camera> camera = Camera::Main();
     if (!camera) return;
-    if (!camera->WorldBounds().Contains(object->WorldPosition())) return FlyHome();
+    if (!IsInReach(object->WorldPosition())) return FlyHome();
     if (direction == Vector{}) direction = Random(directions);
     if (!IsWayFree(direction)) {
         auto ways = directions;
@@ -177,10 +178,18 @@ void Firefly::WanderStep() {
     object->position += direction * (speed * FrameTime());
 }
 
-// Of the screen's edges, and of every collider but its own.
+// On the screen, and so far from the back button that a small finger which means its face doesn't leave the game.
+bool Firefly::IsInReach(Vector place) const {
+    constexpr float leastFromBack = 1.9f;
+    const Visit& visit = Visit::Of(*this);
+    return Camera::Main()->WorldBounds().Contains(place) &&
+           !(visit.BackButton() && Distance(place, visit.BackButtonPlace()) < leastFromBack);
+}
+
+// Of what lies out of reach, and of every collider but its own.
 bool Firefly::IsWayFree(Vector way) const {
     const Vector from = object->WorldPosition();
-    if (!Camera::Main()->WorldBounds().Contains(from + way * lookAhead)) return false;
+    if (!IsInReach(from + way * lookAhead)) return false;
     return Physics::Of(*this).CastRay(from, way.Direction(), lookAhead).size() < 2;
 }
 

@@ -51,6 +51,7 @@ private:
     engine::Task<> LeaveAfterSong();
     void WanderStep();
     bool IsWayFree(engine::Vector way) const;
+    bool IsInReach(engine::Vector place) const;
 
     engine::Ref<engine::Figure> figure;
     engine::Ref<engine::ParticleSystem> insertParticles; // may be none
