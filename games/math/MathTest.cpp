@@ -46,10 +46,10 @@ struct MathVisit : shared::FireflyTest {
             if ((button->Value() == value) == equal) return game.Tap(*button->object);
         FAIL() << "no such button: " << value;
     }
+    // Unless it has been taken.
     void TapTile(int value) {
         for (const Ref<NumbersGameTile>& tile : game.FindAll<NumbersGameTile>())
             if (tile->Value() == value) return game.Tap(*tile->object);
-        FAIL() << "no such tile: " << value;
     }
     // The answer comes from the level's file, not from the game.
     void AnswerRound() {
@@ -181,6 +181,15 @@ TEST_F(MathVisit, WhoTapsOnThroughTheShowMakesNoMistakeInTheNextTask) {
             EXPECT_EQ(Context().FliesCount, 2) << "who has looked up is not held up";
             ComeAgain();
         }
+}
+
+TEST_F(MathVisit, WhoCountsAlongAsSoonAsTheTilesComeIsHeard) {
+    Start("numbers");
+    AnswerRound();
+    game.PlayUntil([&] { return Asks(); }, 5);
+    game.Play(0.2f);
+    AnswerRound();
+    EXPECT_EQ(Context().FliesCount, 2);
 }
 
 TEST_F(MathVisit, ThreeMistakesBringAnEasierLevel) {

@@ -19,7 +19,7 @@ void NumbersGameTile::Settings(SettingList& list) {
 }
 
 bool NumbersGameTile::Pressed(Touch& touch) {
-    if (!busy && !touch.unseen) pressed.Raise();
+    if (!busy) pressed.Raise(touch);
     return true;
 }
 
@@ -72,14 +72,15 @@ void NumbersGame::CreateRound(int round) {
         const int place = int(numbers.size());
         numbers.push_back(config.CountsDown() ? config.count - place : place + 1);
         tile->Configure(numbers.back());
-        tile->pressed.Subscribe(*this, [this, tile] { OnPress(*tile); });
+        tile->pressed.Subscribe(*this, [this, tile](const Touch& touch) { OnPress(*tile, touch.unseen); });
     }
     frame->ConfigureCount(numbers);
 }
 
-void NumbersGame::OnPress(NumbersGameTile& tile) {
+void NumbersGame::OnPress(NumbersGameTile& tile, bool unseen) {
     if (!TakesAnswers()) return;
     const bool right = &tile == waiting.front().Get();
+    if (unseen && !right) return; // who taps on from the show makes no mistake, but who counts along at once is heard
     CountAnswer(right);
     Sounds::Of(*this).Play(right ? "tile_right" : "wrongReaction");
     if (!right) {

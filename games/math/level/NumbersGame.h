@@ -12,7 +12,7 @@ namespace math {
 
 class NumbersGameTile : public engine::Component, public engine::Touchable {
 public:
-    engine::Event<> pressed;
+    engine::Event<const engine::Touch&> pressed;
 
     void Settings(engine::SettingList& list) override;
     bool Pressed(engine::Touch&) override;
@@ -43,7 +43,7 @@ private:
     int RoundCount() const override { return int(context->Config.stage1Configs.size()); }
     void CreateRound(int round) override;
     engine::Task<> ShowHint() override;
-    void OnPress(NumbersGameTile& tile);
+    void OnPress(NumbersGameTile& tile, bool unseen);
 
     engine::Ref<engine::Object> gridSpawnPoint;
     engine::Ref<engine::SpriteRenderer> backPic, backPicBlured;
