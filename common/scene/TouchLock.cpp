@@ -6,8 +6,8 @@ using namespace engine;
 
 namespace common {
 
-// What has stood so long has been seen also by who taps on.
-static constexpr double mostSeconds = 3;
+// Nobody looks up sooner, and what has stood for the longer time has been seen also by who taps on.
+static constexpr double leastSeconds = 0.3, mostSeconds = 2;
 
 static bool Among(const Object& touched, const TouchLock::Objects& objects) {
     return std::ranges::any_of(objects,
@@ -39,13 +39,16 @@ bool TouchLock::Lets(const Object& touched) const {
 }
 
 void TouchLock::Settle(float seconds) {
-    standsAt = std::max(standsAt.value_or(0), GetClock().unscaledTime + seconds); // of several, the last to stand counts
+    const double now = GetClock().unscaledTime;
+    standsAt = std::max(standsAt, now + seconds); // of several, the last to stand counts
+    seenFrom = std::min(standsAt, now + leastSeconds);
+    heardFrom = standsAt + mostSeconds;
 }
 
 void TouchLock::OnPress(Touch& touch) {
-    if (!standsAt) return;
-    const double stoodFor = GetClock().unscaledTime - *standsAt;
-    if (stoodFor >= 0 && (!touch.tapsOn || stoodFor >= mostSeconds)) return standsAt.reset();
+    const double now = GetClock().unscaledTime;
+    if (!touch.tapsOn && now >= seenFrom) heardFrom = standsAt;
+    if (now >= heardFrom) return;
     const Object* touched = touch.touched.Get();
     touch.unseen |= touched && &touched->GetScope() == &GetScope() && !Among(*touched, spared) && !Among(*touched, toys);
 }

@@ -25,9 +25,9 @@ public:
     void Spare(engine::Object& object) { spared.push_back(object); }
     bool Locked() const;
 
-    // Something new comes under the fingers, and stands in so many seconds. Children tap twice, and on through every show: until
-    // then it takes no click, and from who taps on none until the fingers have rested for a moment, or it has stood for three
-    // seconds. Presses and drags get through.
+    // Something new begins to come under the fingers, and stands in so many seconds. Children tap twice, and on through every
+    // show: until it stands it takes no click, and then none for two seconds, unless a press after a rest has shown that the
+    // child has looked; that may come a little early. Presses and drags get through.
     void Settle(float seconds = 0);
     // This is played with by clicks, as a toy is, and takes them also while it is new.
     void AnswerAtOnce(engine::Object& toy) { toys.push_back(toy); }
@@ -38,7 +38,8 @@ private:
 
     std::vector<std::weak_ptr<const Objects>> tokens;
     Objects spared, toys;
-    std::optional<double> standsAt; // while what has come is new
+    // Of what has come last. From `seenFrom` on, a press after a rest shows that the child has looked.
+    double standsAt = 0, seenFrom = 0, heardFrom = 0;
 };
 
 }

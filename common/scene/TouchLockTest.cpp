@@ -46,10 +46,11 @@ TEST(TouchLock, WhatHasOnlyJustComeIsChosenByNobodyWhoTapsOn) {
         int chosen;
     } children[] = {
         {{0.2f}, 0},
-        {{0.6f}, 1},                                                    // who waits is never held up
-        {{0.1f, 0.6f, 1, 1.9f}, 0},                                     // who taps on may not choose
-        {{0.1f, 0.6f, 1.7f, 1.9f}, 2},                                  // until the fingers have rested
-        {{0, 0.4f, 0.8f, 1.2f, 1.6f, 2, 2.4f, 2.8f, 3.2f, 3.6f, 4}, 2}, // or it has stood there for long enough
+        {{0.6f}, 1},                                     // who waits is never held up
+        {{0.1f, 0.6f, 1, 1.9f}, 0},                      // who taps on may not choose
+        {{0.1f, 0.6f, 1.7f, 1.9f}, 2},                   // until the fingers have rested
+        {{0, 0.4f, 0.8f, 1.2f, 1.6f, 2, 2.4f, 2.8f}, 1}, // or it has stood there for long enough
+        {{0.35f, 0.45f, 0.7f}, 1},                       // who has looked and is only too early waits until it stands
     };
     TestScene game;
     game.Make<Camera>();
@@ -85,4 +86,10 @@ TEST(TouchLock, WhatHasOnlyJustComeIsChosenByNobodyWhoTapsOn) {
     TouchLock::Of(*game.scope).Settle(0.5f);
     game.Tap(toy);
     EXPECT_EQ(toys, 1);
+
+    game.Play(1);
+    clicks = 0;
+    TouchLock::Of(*game.scope).Settle();
+    game.Tap(tile);
+    EXPECT_EQ(clicks, 1) << "it stands at once";
 }

@@ -164,6 +164,7 @@ TEST_F(BlocksVisit, TheLastEasyLevelLeadsToTheMediumMapAndTheLastHardOneOut) {
     for (int taps = 0; taps < 4; ++taps) {
         game.Play(0.5f);
         if (game.Find<GameCycleController>()) SendHero();
+        else game.Tap(Vector{5, 5});
     }
     EXPECT_TRUE(Level().Waiting()) << "who taps on sends nobody into a gap unseen";
     game.Play(1);

@@ -120,11 +120,11 @@ Task<> MapController::Buy(int index) {
     moneyPig->AnimateTap();
 
     row->locked = true;
-    common::TouchLock::Of(*this).Settle(2); // the next dish comes to the same place
     items[index]->Sell();
     co_await Seconds(1);
     items.erase(items.begin() + index);
     row->Remove(index, 1);
+    common::TouchLock::Of(*this).Settle(1); // the next dish comes to the same place
     co_await Seconds(1);
     row->locked = false;
 }
