@@ -52,7 +52,7 @@ void CameraPan::Dragged(Touch& touch) {
 }
 
 void CameraPan::Released(Touch& touch) {
-    if (touch.id == finger && !dragging && !touch.cancelled) tapped.Raise(touch.InWorld());
+    if (touch.id == finger && !dragging && !touch.cancelled && !touch.unseen) tapped.Raise(touch.InWorld());
 }
 
 void CameraPan::DragEnded(Touch& touch) {

@@ -7,7 +7,7 @@ namespace shared {
 
 class CameraPan : public engine::Component, public engine::Touchable {
 public:
-    // A finger was lifted at this point of the world, and had not dragged.
+    // A finger was lifted at this point of the world, and had neither dragged nor come down `unseen`.
     engine::Event<engine::Vector> tapped;
 
     void Settings(engine::SettingList& list) override;

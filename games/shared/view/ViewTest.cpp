@@ -1,3 +1,4 @@
+#include "common/scene/TouchLock.h"
 #include "engine/TestScene.h"
 #include "engine/drawing/Camera.h"
 #include "games/shared/Shared.h"
@@ -76,4 +77,18 @@ TEST(CameraPan, GlidesAsFarWithFewFramesAsWithMany) {
     }
     EXPECT_GT(ways[0], 5);
     EXPECT_NEAR(ways[1], ways[0], ways[0] * 0.1f);
+}
+
+TEST(CameraPan, ATapOnWhatHasOnlyJustComeIsNone) {
+    TestScene game;
+    shared::AddSharedComponents(game.components);
+    game.Load(R"({ "uses": "shared", "children": [{ "name": "Camera", "Camera": {} }, { "CameraPan": { "camera": "/Camera" } }] })");
+    int taps = 0;
+    game.Find<shared::CameraPan>()->tapped.Subscribe(*game.top, [&](Vector) { ++taps; });
+    common::TouchLock::Of(*game.scope).Settle(0.5f);
+    game.Tap(Vector{300, 300});
+    EXPECT_EQ(taps, 0);
+    game.Play(1);
+    game.Tap(Vector{300, 300});
+    EXPECT_EQ(taps, 1);
 }
