@@ -91,6 +91,8 @@ void LeavesController::Hint() {
 }
 
 Task<> LeavesController::Rub() {
+    // A thumb that has slipped on the screen does not rub.
+    const Subscription giving = surface->interrupting.Subscribe([](bool& atWork) { atWork = false; });
     const auto minLeavesTotal = std::size_t(float(leaves.size()) * shareThatBlowsAway);
     for (float touchElapsed = 0; leaves.size() >= minLeavesTotal; touchElapsed += FrameTime()) {
         co_await NextFrame();

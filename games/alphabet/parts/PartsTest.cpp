@@ -71,6 +71,27 @@ TEST_F(AlphabetParts, APalmOnTheScreenKeepsNoChildFromWriting) {
     EXPECT_EQ(host->properties["Omissions_Tracing"], 0);
 }
 
+TEST_F(AlphabetParts, WhoIsAtWorkKeepsItsPlaceWhileThePalmMovesAlong) {
+    constexpr int palm = 1;
+    Input& input = game.Get<Input>();
+    const Subscription movingAlong = input.fingerChanged.Subscribe([&](const Finger& finger) {
+        if (finger.id != palm) input.Move(palm, finger.at + Vector{200, -150});
+    });
+    const std::pair<const char*, void (Child::*)()> stages[] = {
+        {"tracing", &Child::TraceAll}, {"puzzle", &Child::OpenDoors}, {"quiz", &Child::CompleteWords}};
+    for (const auto& [stage, play] : stages) {
+        SCOPED_TRACE(stage);
+        AskForMapLevel(2);
+        Start(stage);
+        Await<Surface>();
+        game.Press(OnScreen({6, -4}), palm);
+        (this->*play)();
+        Await([&] { return Left(); });
+        game.Release(palm);
+        ComeAgain();
+    }
+}
+
 TEST_F(AlphabetParts, EffectsLeaveNothingBehind) {
     Start();
     Object& place = Await<MapController>().object->Add("Place");

@@ -5,8 +5,8 @@ using namespace engine;
 
 namespace alphabet {
 
-static constexpr float stir = 0.5f;                         // less is the wobble of a finger that lies still
-static constexpr double pauseToWrite = 0.5, pauseToTap = 3; // a palm may come down while the child looks at what it has written
+static constexpr float stir = 0.5f;                   // less is the wobble of a finger that lies still
+static constexpr double pause = 0.5, pauseAtWork = 3; // a palm may come down while the child looks at what it has written
 
 void Surface::Created() {
     object->GetOrAdd<shared::TouchGround>();
@@ -24,9 +24,12 @@ Task<Vector> Surface::NextPress() {
     co_return co_await press;
 }
 
-bool Surface::Rests(double seconds) const {
+bool Surface::MakesWay(double seconds) const {
     const auto held = std::ranges::find(fingers, finger, &Held::touch);
-    return held == fingers.end() || GetClock().time - held->stirredAt > seconds;
+    if (held == fingers.end()) return true;
+    bool atWork = finger->Slipped();
+    interrupting.Raise(atWork);
+    return GetClock().time - held->stirredAt >= (atWork ? pauseAtWork : seconds);
 }
 
 void Surface::Follow(const Held& next) {
@@ -36,8 +39,9 @@ void Surface::Follow(const Held& next) {
 
 bool Surface::Pressed(Touch& touch) {
     touch.dragsAtOnce = true;
-    const Held& held = fingers.emplace_back(touch.Keep(), touch.InWorld());
-    if (Rests(pauseToTap)) Follow(held);
+    // It may be a palm, so until it stirs it passes for one that rests.
+    const Held& held = fingers.emplace_back(touch.Keep(), touch.InWorld(), GetClock().time - pause);
+    if (MakesWay(0)) Follow(held);
     return true;
 }
 
@@ -46,7 +50,7 @@ void Surface::Dragged(Touch& touch) {
     if (held == fingers.end() || Paused()) return; // a drag that began before a pause is still heard
     const Vector at = touch.InWorld();
     if (Distance(at, held->restsAt) > stir) {
-        if (finger && finger != held->touch && Rests(pauseToWrite)) Follow(*held);
+        if (finger && finger != held->touch && MakesWay(pause)) Follow(*held);
         held->restsAt = at;
         held->stirredAt = GetClock().time;
     }

@@ -9,6 +9,9 @@ public:
     engine::Event<engine::Vector> pressed, moved;
     // It says whether the child meant it: a touch that a pause, the window or another finger has broken off is no mistake.
     engine::Event<bool> released;
+    // Before another finger takes over: one that is at work keeps its place until it has lain still for three seconds. Once it
+    // has moved it passes for that, unless a handler knows better.
+    engine::Event<bool& /*atWork*/> interrupting;
 
     void Created() override;
 
@@ -27,12 +30,12 @@ private:
     struct Held {
         std::shared_ptr<const engine::Touch> touch;
         engine::Vector restsAt;
-        double stirredAt = -INFINITY;
+        double stirredAt = 0;
     };
 
     bool Paused() const { return GetClock().scale == 0; }
-    // The finger that is followed; or there is none.
-    bool Rests(double seconds) const;
+    // The finger that is followed is not at work, and has rested for so long; or there is none.
+    bool MakesWay(double seconds) const;
     void Follow(const Held& next);
 
     std::vector<Held> fingers; // all that are down

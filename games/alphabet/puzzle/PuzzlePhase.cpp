@@ -71,6 +71,7 @@ Task<> PuzzlePhase::Solve(Ref<Surface> surface) {
             Sounds::Of(*this).Play("rocks");
             sinceDrag = 0;
         }),
+        surface->interrupting.Subscribe([&](bool& atWork) { atWork = held && !rows[*held].completed; }),
     };
     while (!Solved()) {
         co_await NextFrame();

@@ -125,6 +125,8 @@ void QuizController::Hint() {
 
 // One stone at a time, and none during the pause after a miss; so nothing can be picked up once a gap is taken.
 Task<QuizController::Match> QuizController::AwaitMatch() {
+    // Until a stone is carried, any finger may come for one.
+    const Subscription giving = surface->interrupting.Subscribe([](bool& atWork) { atWork = false; });
     while (true) {
         const Vector at = co_await surface->NextPress();
         const Ref<QuizSymbol> stone = shared::Nearest(stones, at, dragRadius);
@@ -153,6 +155,7 @@ Task<bool> QuizController::Carry(Ref<QuizSymbol> stone) {
     });
     std::optional<bool> onPurpose;
     const Subscription letting = surface->released.Subscribe([&](bool meant) { onPurpose = meant; });
+    const Subscription keeping = surface->interrupting.Subscribe([](bool& atWork) { atWork = true; });
     for (; !onPurpose; sinceMove += FrameTime()) {
         Loop("moveLetter", sinceMove < 0.2f);
         co_await NextFrame();

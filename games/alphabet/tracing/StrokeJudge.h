@@ -25,6 +25,9 @@ public:
     void Move(engine::Vector at);
     void Lift(bool onPurpose = true);
 
+    // The finger is in a stroke, or has just ended one.
+    bool Drawing() const { return startTouched || carriedOver; }
+
     int StrokeIdx() const { return strokeIdx; }
     bool Complete() const { return strokeIdx == int(strokes.size()); }
     // These two are of the stroke in play.

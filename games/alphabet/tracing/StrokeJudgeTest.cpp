@@ -33,6 +33,7 @@ TEST(StrokeJudge, JudgesWhatAFingerDoes) {
         const Path finger(one.finger);
         judge.Press(finger.At(0));
         for (float along = 0; along < finger.Length(); along += one.step) judge.Move(finger.At(along + one.step));
+        EXPECT_TRUE(judge.Drawing() || one.strokesDone == 0) << one.what;
         judge.Lift();
         EXPECT_EQ(judge.StrokeIdx(), one.strokesDone) << one.what;
         EXPECT_EQ(mistakes, one.mistakes) << one.what;

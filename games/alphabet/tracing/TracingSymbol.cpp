@@ -30,6 +30,7 @@ Task<> TracingSymbol::Trace(std::string letterId, Ref<Wand> with, Ref<Surface> s
         surface->pressed.Subscribe([this](Vector at) { judge->Press(at); }),
         surface->moved.Subscribe([this](Vector at) { judge->Move(at); }),
         surface->released.Subscribe([this](bool onPurpose) { judge->Lift(onPurpose); }),
+        surface->interrupting.Subscribe([this](bool& atWork) { atWork = judge->Drawing(); }),
     };
     while (!judge->Complete()) {
         Guide(*hand);
