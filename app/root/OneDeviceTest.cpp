@@ -51,6 +51,16 @@ struct SlowAccounts : MiroskAccountManagerModuleFake {
     void Logout(Answer<LogoutResult> answer) override {
         Take<LogoutResult>([this](auto tell) { Fake::Logout(tell); }, answer);
     }
+    void DropToken(Answer<DropTokenResult> answer) override {
+        Take<DropTokenResult>([this](auto tell) { Fake::DropToken(tell); }, answer);
+    }
+    // Each sign-in has a token of its own.
+    void Login(Answer<LoginResult> answer) override {
+        Fake::Login([answer](LoginResult result) {
+            if (result.Success) result.Token->Value += "_new";
+            answer(result);
+        });
+    }
 };
 
 struct OneDevice : testing::Test {
@@ -385,16 +395,27 @@ TEST_F(OneDevice, KeepsTheDifficultyThatAGuestHasReached) {
 }
 
 TEST_F(OneDevice, ARefusedTokenSignsNobodyOutWhoHasSignedInMeanwhile) {
+    for (const char* account : {"2222222", "1111111"}) {
+        seconds = 0;
+        ASSERT_NO_FATAL_FAILURE(StartsWithSlowAccounts());
+        OpensTheGarden();
+        seconds = 4;
+        app.server.Misbehave("/v2/users/me", {.status = 401, .times = 1});
+        std::make_shared<ComUserGetV2>()->SendAsync();
+        ASSERT_TRUE(app.PlayUntil([] { return SlowAccounts::asked > 0; }));
+        SignsInFromThePage(account);
+        app.Play(12);
+        GoesToTheCatalog();
+        EXPECT_EQ(ToText(Player()), account);
+    }
+}
+
+TEST_F(OneDevice, AFamilyIsToldThatItIsSignedOutHoweverLateThatIs) {
     ASSERT_NO_FATAL_FAILURE(StartsWithSlowAccounts());
-    OpensTheGarden();
-    seconds = 4;
-    app.server.Misbehave("/v2/users/me", {.status = 401, .times = 1});
-    std::make_shared<ComUserGetV2>()->SendAsync();
-    ASSERT_TRUE(app.PlayUntil([] { return SlowAccounts::asked > 0; }));
-    SignsInFromThePage("2222222");
-    app.Play(12);
-    GoesToTheCatalog();
-    EXPECT_EQ(Player(), 2222222);
+    seconds = 7;
+    app.root().msgs().forceDropMiroskTokenAndRestart();
+    EXPECT_TRUE(app.PlayUntil([&] { return bool(app.Find<AccountPopup>()); }));
+    EXPECT_EQ(Player(), guest);
 }
 
 TEST_F(OneDevice, ASlowLogOutIsAboutWhomeverItFoundSignedIn) {

@@ -16,7 +16,7 @@ namespace app {
 
 namespace {
 
-constexpr double accountQuerySeconds = 5, userSeconds = 5;
+constexpr double answerSeconds = 5, userSeconds = 5;
 
 void InitializeMiroskAuth(AppManager& app) {
     Services& services = *app.services;
@@ -33,10 +33,15 @@ void TellBackend(AppManager& app, const AMCurrentVentrel& account) {
     backend.SetPuid(account.Uid);
 }
 
+// A later answer still has its effect, also behind a restart.
+Task<bool> IsAnswered(AppManager& app, Task<> question) {
+    co_await FirstOf(app, question, Seconds(answerSeconds));
+    co_return question.Done();
+}
+
 Task<> GetCurrentVentrel(AppManager& app) {
-    const Task<CurrentVentrelResult> query = app.services->signIn.GetCurrentVentrel();
-    if (!query.Done()) co_await FirstOf(app, query, Seconds(accountQuerySeconds));
-    if (!query.Done()) DebugTarv::LogError(DebugTag::Client, "[AppCommandsHandler.GetCurrentVentrel] timeout. return default");
+    if (!co_await IsAnswered(app, app.services->signIn.GetCurrentVentrel()))
+        DebugTarv::LogError(DebugTag::Client, "[AppCommandsHandler.GetCurrentVentrel] timeout. return default");
     const AMCurrentVentrel account = app.global().CurrentVentrel; // as answered, or as somebody has signed in meanwhile
     if (!account.Exists) TellBackend(app, account);               // before a restart, somebody may have been signed in
     app.msgs().miroskVentrelReceived(account);
@@ -88,27 +93,31 @@ bool CatalogShows(AppManager& app) {
 }
 
 // After the restart that follows, the catalog is a guest's, and the child's progress seems lost; or the funnel begins anew.
-Task<> TellOfSignOut(AppManager& app) {
+Task<> TellOfSignOut(AppManager& app, Task<DropTokenResult> drop) {
+    if (!(co_await drop).Success) co_return;
     const auto inFunnel = [&app] { return app.services->loop.Model().Is<AppModel::InFunnel>(); };
     co_await Until([&] { return inFunnel() || CatalogShows(app); });
-    if (inFunnel()) co_return MessagesNotificator::AskToSignInAgain();
-    if (!app.global().CurrentVentrel.Exists) app.services->onboarding->ShowAccountPopup({}, LocalizationUI::AuthorizationError());
+    if (app.global().CurrentVentrel.Exists) co_return;
+    if (inFunnel()) MessagesNotificator::AskToSignInAgain();
+    else app.services->onboarding->ShowAccountPopup({}, LocalizationUI::AuthorizationError());
 }
 
 Task<> DropAmToken(AppManager& app) {
     Services& services = *app.services;
     services.events.LogEvent.Raise("DropToken", {{"Action", "StartDrop"}});
+    const AMCurrentVentrel refused = app.global().CurrentVentrel; // whoever signs in meanwhile, even anew, has another token
+    const Task<CurrentVentrelResult> account = services.signIn.GetCurrentVentrel();
+    const bool isGone = co_await IsAnswered(app, account) && !account.Answer().Exists;
     bool dropped = false;
-    const std::int64_t refused = app.global().CurrentVentrel.Uid; // somebody else may sign in while the service answers
-    if ((co_await services.signIn.GetCurrentVentrel()).Exists && app.global().CurrentVentrel.Uid == refused) {
-        const DropTokenResult result = co_await services.signIn.DropToken();
-        dropped = result.Success;
+    if (!isGone && app.global().CurrentVentrel == refused) {
+        const Task<DropTokenResult> drop = services.signIn.DropToken();
+        TellOfSignOut(app, drop);
+        dropped = co_await IsAnswered(app, drop) && drop.Answer().Success;
         if (!dropped)
             DebugTarv::LogErrorFormat(DebugTag::Client, "[AppCommandsHandler.DropToken] fail to drop token. error: {0}",
-                                      result.Data);
+                                      drop.Done() ? drop.Answer().Data : "timeout");
     }
     services.events.LogEvent.Raise("DropToken", {{"Action", "DropComplete"}, {"DropSuccess", dropped}});
-    if (dropped) TellOfSignOut(app);
     app.msgs().miroskTokenDropped(dropped);
 }
 
