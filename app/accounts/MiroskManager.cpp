@@ -81,7 +81,7 @@ Task<DropTokenResult> MiroskManager::DropToken() {
 
 Task<CurrentVentrelResult> MiroskManager::GetCurrentVentrel() {
     // The service may still know whom the app has signed out, and a start waits for this.
-    if (cleared && !leaving.Done()) co_return CurrentVentrelResult{.Success = true};
+    if (playsAsGuest || (cleared && !leaving.Done())) co_return CurrentVentrelResult{};
     const int before = changes;
     const CurrentVentrelResult result = co_await Ask(&AccountManager::GetCurrentVentrel);
     if (!result.Success || changes != before) co_return result; // it is out of date
@@ -102,10 +102,18 @@ void MiroskManager::ClearAccounts() {
     accounts.ClearAccounts();
 }
 
+void MiroskManager::PlayAsGuest() {
+    EndWaitingTasks(); // no late answer counts
+    SignOut();
+    DropToken();
+    playsAsGuest = true;
+}
+
 LoginResult MiroskManager::SignIn(LoginResult result) {
     if (!result.Success) return result;
     if (!result.Token || result.Token->Value.empty()) return {.Error = "token is null or empty string"};
     ++changes;
+    playsAsGuest = false;
     SetAuthToken(result.Token->Value);
     loop.msgs.updateCurrentMiroskVentrel({true, result.Uid, result.Token->Value});
     return result;

@@ -40,6 +40,8 @@ public:
     engine::Task<VentrelsResult> GetVentrelsAsync();
     // Forgets all accounts that this device knows, and signs out.
     void ClearAccounts();
+    // At once, whatever the service says. Until somebody signs in or the app is started anew, nobody is signed in silently.
+    void PlayAsGuest();
     // Whether a parent is being asked to sign in right now.
     bool IsAsking() const { return !asking.Done(); }
 
@@ -67,6 +69,7 @@ private:
     int changes = 0; // counts who has come or gone
     std::string token;
     bool cleared = false; // so that nothing brings back a token that was given up
+    bool playsAsGuest = false;
 };
 
 }

@@ -74,8 +74,8 @@ void OnboardingManager::ShowSignInRefused() {
 }
 
 // Whoever kept the refused token would soon be back at that window.
-Task<> OnboardingManager::PlayAsGuest() {
-    co_await host.signIn.DropToken();
+void OnboardingManager::PlayAsGuest() {
+    host.signIn.PlayAsGuest();
     host.loop.msgs.restart();
 }
 

@@ -35,7 +35,7 @@ public:
 
 private:
     engine::Task<> LogOut();
-    engine::Task<> PlayAsGuest();
+    void PlayAsGuest();
     engine::Task<> OpenHelp(std::function<void()> open);
     void TellNoHelp();
     // The next run of the app's flow begins its own funnel.

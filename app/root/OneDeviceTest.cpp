@@ -33,7 +33,7 @@ struct SlowAccounts : MiroskAccountManagerModuleFake {
     using Fake = MiroskAccountManagerModuleFake;
     static inline std::function<float()> seconds;
     static inline int asked = 0;
-    static inline bool tellsLate = false;
+    static inline bool tellsLate = false, keepsTokens = false;
 
     static Task<> AnswerLater(std::function<void()> answer) {
         ++asked;
@@ -52,7 +52,7 @@ struct SlowAccounts : MiroskAccountManagerModuleFake {
         Take<LogoutResult>([this](auto tell) { Fake::Logout(tell); }, answer);
     }
     void DropToken(Answer<DropTokenResult> answer) override {
-        Take<DropTokenResult>([this](auto tell) { Fake::DropToken(tell); }, answer);
+        Take<DropTokenResult>([this](auto tell) { keepsTokens ? tell({}) : Fake::DropToken(tell); }, answer);
     }
     // Each sign-in has a token of its own.
     void Login(Answer<LoginResult> answer) override {
@@ -67,7 +67,7 @@ struct OneDevice : testing::Test {
     void UseSlowAccounts(std::function<float()> seconds) {
         SlowAccounts::seconds = std::move(seconds);
         SlowAccounts::asked = 0;
-        SlowAccounts::tellsLate = false;
+        SlowAccounts::tellsLate = SlowAccounts::keepsTokens = false;
         app.options.makeAccountModule = [] { return std::make_unique<SlowAccounts>(); };
     }
     // A family is signed in, and from now on the service takes so many `seconds`.
@@ -416,6 +416,27 @@ TEST_F(OneDevice, AFamilyIsToldThatItIsSignedOutHoweverLateThatIs) {
     app.root().msgs().forceDropMiroskTokenAndRestart();
     EXPECT_TRUE(app.PlayUntil([&] { return bool(app.Find<AccountPopup>()); }));
     EXPECT_EQ(Player(), guest);
+}
+
+TEST_F(OneDevice, BackToTheGamesLeadsThereWhateverTheAccountServiceDoes) {
+    for (const bool keepsTokens : {false, true}) {
+        ASSERT_NO_FATAL_FAILURE(StartsWithSlowAccounts());
+        SlowAccounts::keepsTokens = keepsTokens;
+        seconds = keepsTokens ? 0 : 60;
+        ASSERT_TRUE(app.PlayUntil([&] {
+            app.root().msgs().forceDropMiroskTokenAndRestart();
+            return bool(app.Find<OnboardingFailWindow>());
+        }));
+        TestParent::Tap("Games");
+        ASSERT_TRUE(app.PlayUntil([&] { return app.ShowsCatalog(); }, 20));
+        app.Play(70);
+        EXPECT_FALSE(app.Find<AccountPopup>());
+        EXPECT_EQ(Player(), guest);
+        seconds = 0;
+        app.Launch();
+        ASSERT_TRUE(app.ReachesCatalog());
+        EXPECT_EQ(Player(), keepsTokens ? 1111111 : guest); // the service is asked again
+    }
 }
 
 TEST_F(OneDevice, ASlowLogOutIsAboutWhomeverItFoundSignedIn) {
