@@ -56,7 +56,8 @@ Task<LoginResult> MiroskManager::AuthAsync() {
 }
 
 Task<LoginResult> MiroskManager::TryAutoLogin() {
-    co_return SignIn(co_await Ask(&AccountManager::TryAutoLogin));
+    const LoginResult result = co_await Ask(&AccountManager::TryAutoLogin);
+    co_return AuthToken().empty() ? SignIn(result) : LoginResult{}; // somebody may have signed in meanwhile
 }
 
 Task<LoginResult> MiroskManager::TryAutoLoginComplex() {

@@ -15,7 +15,8 @@ using namespace common;
 namespace app {
 
 static constexpr char completionKey[] = "signInIsComplete";
-static constexpr double avatarSeconds = 5, probeSeconds = 1.5; // a network may swallow what is sent, and a parent waits
+// A network may swallow what is sent, and a parent waits.
+static constexpr double silentLoginSeconds = 5, avatarSeconds = 5, probeSeconds = 1.5;
 
 OnboardingDelegate::OnboardingDelegate(OnboardingHost given, UIWindowManager& windows)
     : host(std::move(given)), windows(windows) {
@@ -75,11 +76,22 @@ Task<LoginOutcome> OnboardingDelegate::RunMiroskAuth(bool autologin, bool skipLo
 
 Task<bool> OnboardingDelegate::ClientLogin(bool autologin) {
     LoginResult result;
-    if (autologin) result = co_await host.signIn.TryAutoLoginComplex();
+    if (autologin) {
+        const Task<LoginResult> answer = host.signIn.TryAutoLoginComplex();
+        silentLogin = answer;
+        co_await FirstOf(*this, answer, Seconds(silentLoginSeconds));
+        if (answer.Done()) result = answer.Answer(); // which ends this, too, if the sign-in was abandoned
+        else StopRoutine(answer);                    // a late answer would sign one family in over another
+    }
     if (!result.Success) result = co_await host.signIn.AuthAsync();
     if (result.Success) host.signIn.HandleReceivedTokenWithNotification(result.Token->Value);
     else host.signIn.HandleAuthError(result.Error.value_or(""));
     co_return result.Success;
+}
+
+void OnboardingDelegate::Abandon() {
+    attempt.Stop();
+    StopRoutine(silentLogin);
 }
 
 Task<> OnboardingDelegate::LoadAvatar() {

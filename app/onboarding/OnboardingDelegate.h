@@ -43,7 +43,7 @@ public:
     void OpenUrl(const std::string& url) override;
 
     // Ends the sign-in that is under way.
-    void Abandon() { attempt.Stop(); }
+    void Abandon();
 
 private:
     // What is known of a user beyond the app loop's record. It is never shown for another.
@@ -62,7 +62,7 @@ private:
     const OnboardingHost host;
     UIWindowManager& windows;
     Extras extras;
-    engine::Task<> attempt, helping;
+    engine::Task<> attempt, silentLogin, helping;
 };
 
 }

@@ -17,6 +17,7 @@
 #include "app/webview/messenger/MiroskMessengerInitializer.h"
 #include "engine/base/Random.h"
 #include "engine/canvas/Label.h"
+#include "engine/storage/Preferences.h"
 #include "kit/GameProtocol.h"
 #include <gmock/gmock.h>
 
@@ -60,6 +61,15 @@ struct SlowAccounts : MiroskAccountManagerModuleFake {
             if (result.Success) result.Token->Value += "_new";
             answer(result);
         });
+    }
+};
+
+// Knows a family that is not signed in here, and is slow to sign it in.
+struct KnowingAccounts : MiroskAccountManagerModuleFake {
+    void GetVentrels(Answer<VentrelsResult> answer) override { answer({1, true}); }
+    void TryAutoLogin(Answer<LoginResult> answer) override {
+        if (Preferences::HasKey(PREFS_UID_KEY)) MiroskAccountManagerModuleFake::TryAutoLogin(answer); // a number was typed
+        else SlowAccounts::AnswerLater([=] { answer({.Success = true, .Token = {{"1111111"}}, .Uid = 1111111}); });
     }
 };
 
@@ -127,6 +137,11 @@ struct OneDevice : testing::Test {
     void PassesTheGate() {
         ASSERT_TRUE(app.PlayUntil([&] { return bool(app.Find<ParentControlPopup>()); })) << story;
         TestParent::PassGate();
+    }
+    void UsesTheAccountButton() {
+        TestParent::Tap("Parents");
+        TestParent::Tap("LogoutButton");
+        PassesTheGate();
     }
     void SignsInFromThePage(const char* account, float patience = 60) {
         Begin("/mirosk/auth/client");
@@ -439,6 +454,32 @@ TEST_F(OneDevice, BackToTheGamesLeadsThereWhateverTheAccountServiceDoes) {
     }
 }
 
+TEST_F(OneDevice, ASlowSilentSignInHoldsNobodyUpAndTakesNobodysPlace) {
+    UseSlowAccounts([] { return 8.f; });
+    app.options.makeAccountModule = [] { return std::make_unique<KnowingAccounts>(); };
+    ASSERT_TRUE(app.StartsToCatalog());
+    UsesTheAccountButton();
+    ASSERT_TRUE(app.PlayUntil([] { return SlowAccounts::asked > 0; }));
+    app.root().StartRestartGame();
+    app.Play(9);
+    ASSERT_TRUE(app.ReachesCatalog());
+    EXPECT_FALSE(app.Find<FakeAuthWindow>());
+    EXPECT_EQ(Player(), guest);
+
+    UsesTheAccountButton();
+    ASSERT_TRUE(app.PlayUntil([&] { return bool(app.Find<FakeAuthWindow>()); }));
+    app.Play(4);
+    EXPECT_EQ(Player(), guest);
+    app.Find<FakeAuthWindow>()->Cancel();
+    TestParent::Tap("Games");
+    ASSERT_TRUE(app.ReachesCatalog());
+    app.Play(1);
+
+    Begin("/mirosk/auth/autologin");
+    SignsInFromThePage("2222222");
+    EXPECT_FALSE(app.PlayUntil([&] { return Player() != 2222222; }, 9));
+}
+
 TEST_F(OneDevice, ASlowLogOutIsAboutWhomeverItFoundSignedIn) {
     ASSERT_NO_FATAL_FAILURE(StartsWithSlowAccounts());
     seconds = 9;
@@ -526,9 +567,7 @@ TEST_P(Turns, ShowNobodyWhatIsAnothers) {
         case 2:
             SetOnline(true); // without a network, nobody signs in there
             story += "account button, ";
-            TestParent::Tap("Parents");
-            TestParent::Tap("LogoutButton");
-            PassesTheGate();
+            UsesTheAccountButton();
             break;
         case 3: SetOnline(true), ChatsWithSupport();
         }
