@@ -164,8 +164,7 @@ void Firefly::Update() {
 }
 
 void Firefly::WanderStep() {
-    const Ref<Camera> camera = Camera::Main();
-    if (!camera) return;
+    if (!Camera::Main()) return;
     if (!IsInReach(object->WorldPosition())) return FlyHome();
     if (direction == Vector{}) direction = Random(directions);
     if (!IsWayFree(direction)) {
@@ -181,9 +180,7 @@ void Firefly::WanderStep() {
 // On the screen, and so far from the back button that a small finger which means its face doesn't leave the game.
 bool Firefly::IsInReach(Vector place) const {
     constexpr float leastFromBack = 1.9f;
-    const Visit& visit = Visit::Of(*this);
-    return Camera::Main()->WorldBounds().Contains(place) &&
-           !(visit.BackButton() && Distance(place, visit.BackButtonPlace()) < leastFromBack);
+    return Camera::Main()->WorldBounds().Contains(place) && Distance(place, Visit::Of(*this).BackButtonPlace()) >= leastFromBack;
 }
 
 // Of what lies out of reach, and of every collider but its own.
