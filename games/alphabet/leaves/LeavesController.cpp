@@ -91,8 +91,6 @@ void LeavesController::Hint() {
 }
 
 Task<> LeavesController::Rub() {
-    // A thumb that has slipped on the screen does not rub.
-    const Subscription giving = surface->interrupting.Subscribe([](bool& atWork) { atWork = false; });
     const auto minLeavesTotal = std::size_t(float(leaves.size()) * shareThatBlowsAway);
     for (float touchElapsed = 0; leaves.size() >= minLeavesTotal; touchElapsed += FrameTime()) {
         co_await NextFrame();

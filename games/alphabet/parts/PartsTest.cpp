@@ -48,7 +48,20 @@ TEST_F(AlphabetParts, APalmOnTheScreenKeepsNoChildFromWriting) {
     constexpr int palm = 1;
     Start();
     game.Press(OnScreen({-6, -4}), palm);
-    ChooseOnMap(0);
+    game.Move(OnScreen({-5, -4}), palm);
+    Await<MapController>();
+    game.Play(1);
+    const Vector letter = Item(0).object->position;
+    Drag(letter, letter - Vector{0, 0.7f}); // a small child's tap
+    const Ref<Surface> leaves = Await<LeavesController>().object->FindBelow<Surface>();
+    game.Release(palm);
+
+    game.Press(OnScreen({-3, 0}));
+    game.Move(OnScreen({0, 0}));
+    game.Press(OnScreen({4, -4}), palm);
+    game.Release(palm);
+    EXPECT_TRUE(leaves->Finger()) << "it rubs on";
+    game.Release();
     ComeAgain();
 
     AskForMapLevel(2);

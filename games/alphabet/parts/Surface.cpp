@@ -24,11 +24,9 @@ Task<Vector> Surface::NextPress() {
     co_return co_await press;
 }
 
-bool Surface::MakesWay(double seconds) const {
-    const auto held = std::ranges::find(fingers, finger, &Held::touch);
-    if (held == fingers.end()) return true;
-    bool atWork = finger->Slipped();
+bool Surface::MakesWay(bool atWork, double seconds) const {
     interrupting.Raise(atWork);
+    const auto held = std::ranges::find(fingers, finger, &Held::touch);
     return GetClock().time - held->stirredAt >= (atWork ? pauseAtWork : seconds);
 }
 
@@ -41,7 +39,7 @@ bool Surface::Pressed(Touch& touch) {
     touch.dragsAtOnce = true;
     // It may be a palm, so until it stirs it passes for one that rests.
     const Held& held = fingers.emplace_back(touch.Keep(), touch.InWorld(), GetClock().time - pause);
-    if (MakesWay(0)) Follow(held);
+    if (!finger || MakesWay(finger->Slipped(), 0)) Follow(held);
     return true;
 }
 
@@ -50,7 +48,7 @@ void Surface::Dragged(Touch& touch) {
     if (held == fingers.end() || Paused()) return; // a drag that began before a pause is still heard
     const Vector at = touch.InWorld();
     if (Distance(at, held->restsAt) > stir) {
-        if (finger && finger != held->touch && MakesWay(pause)) Follow(*held);
+        if (finger && finger != held->touch && MakesWay(false, pause)) Follow(*held);
         held->restsAt = at;
         held->stirredAt = GetClock().time;
     }

@@ -9,8 +9,8 @@ public:
     engine::Event<engine::Vector> pressed, moved;
     // It says whether the child meant it: a touch that a pause, the window or another finger has broken off is no mistake.
     engine::Event<bool> released;
-    // Before another finger takes over: one that is at work keeps its place until it has lain still for three seconds. Once it
-    // has moved it passes for that, unless a handler knows better.
+    // Before another finger takes over: one that is at work keeps its place until it has lain still for three seconds. Where no
+    // handler knows better, one that has moved keeps it from a finger that comes down.
     engine::Event<bool& /*atWork*/> interrupting;
 
     void Created() override;
@@ -34,8 +34,8 @@ private:
     };
 
     bool Paused() const { return GetClock().scale == 0; }
-    // The finger that is followed is not at work, and has rested for so long; or there is none.
-    bool MakesWay(double seconds) const;
+    // The finger that is followed has rested for so long; at work it must rest for longer.
+    bool MakesWay(bool atWork, double seconds) const;
     void Follow(const Held& next);
 
     std::vector<Held> fingers; // all that are down
