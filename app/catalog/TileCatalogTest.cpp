@@ -11,6 +11,7 @@
 #include "common/widgets/ErrorPopup.h"
 #include "engine/canvas/Label.h"
 #include "engine/canvas/Panel.h"
+#include "engine/touch/Input.h"
 
 using namespace engine;
 using namespace app::catalog;
@@ -288,9 +289,19 @@ TEST_F(Catalog, ARushingStripPalesForImpatientTapsOnly) {
     const Ref<RushFade> strip = Find<RushFade>();
     const auto& sections = Find<PaginatorController>()->Sections();
     for (const auto* section : {&sections.back(), &sections.front()}) {
-        Tap(*section->Button->object);
-        for (int frame = 0; frame < 60; ++frame, Frame()) ASSERT_EQ(strip->alpha, 1);
+        for (int frames : {12, 90}) { // a double click
+            Tap(*section->Button->object);
+            for (int frame = 0; frame < frames; ++frame, Frame()) ASSERT_EQ(strip->alpha, 1);
+        }
     }
+    for (int frame = 0; frame < 180; ++frame, Frame()) {
+        if (frame % 3 == 0) Get<Input>().TurnWheel(screenSize / 2, {0, frame < 90 ? -1.f : 1.f});
+        ASSERT_EQ(strip->alpha, 1);
+    }
+    Strip().GoToTransform(*Cell("music").object); // from end to end, as the thought bubble does
+    for (int frame = 0; frame < 90; ++frame, Frame()) ASSERT_EQ(strip->alpha, 1);
+    Tap(*sections.front().Button->object);
+    Play(2);
     for (int taps = 0; taps < 3; ++taps) {
         Tap(*sections.back().Button->object);
         Play(0.1f);
@@ -310,6 +321,18 @@ TEST_F(Catalog, ARushingStripPalesForImpatientTapsOnly) {
     }
     EXPECT_GT(strip->alpha, 0.5f) << "it has arrived, though the taps go on";
     Play(1);
+    for (int strokes = 0; strokes < 4; ++strokes) {
+        Drag({1200, 360}, {100, 360}, 0.1f);
+        Drag({100, 360}, {1200, 360}, 0.1f);
+    }
+    EXPECT_LT(strip->alpha, 0.1f) << "scrubbed to and fro";
+    Play(2);
+    for (const auto* section : {&sections.front(), &sections.back()}) {
+        Tap(*section->Button->object);
+        Play(0.3f);
+    }
+    EXPECT_LT(strip->alpha, 0.1f) << "sent back before it has arrived";
+    Play(2);
     Tap(*sections.front().Button->object);
     Play(0.05f);
     Tap(screenSize / 2);

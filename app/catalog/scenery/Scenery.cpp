@@ -52,14 +52,14 @@ void RushFade::Settings(SettingList& list) {
 
 void RushFade::LateUpdate() {
     const float at = object->Get<Rect>().offset.x, way = at - std::exchange(last, at);
-    const float speed = std::abs(way) / scroll->CanvasSize() / std::max(FrameTime(), 0.001f); // in screens a second
-    const bool rushes = speed > 3;
-    if (rushes && calm > 0) { // The farther it is sent, or back again, the longer a rest it takes.
-        const float least = std::exchange(rush, way) * way < 0 ? 0.2f : 0;
-        driven = calm < (driven ? 0.4f : std::clamp(0.03f * speed, least, 0.4f));
+    const float before = std::exchange(speed, std::abs(way) / scroll->CanvasSize() / std::max(FrameTime(), 0.001f));
+    if (speed < 4) sent = std::max(sent - 3 * FrameTime(), 0.f); // rests, or glides slowly
+    if (before < 1 && speed > 3) { // at one blow; a wheel speeds it up notch by notch
+        if (std::exchange(rush, way) * way < 0) sent *= 4; // to and fro flashes most
+        sent = std::min(sent + 1, 3.f);
     }
-    calm = rushes ? 0 : calm + FrameTime();
-    alpha = driven && calm < 0.25f ? MoveTowards(alpha, 0.05f, FrameTime() / 0.1f) : MoveTowards(alpha, 1, FrameTime() / 0.3f);
+    driven = sent > (driven ? 1 : 2);
+    alpha = driven ? MoveTowards(alpha, 0.05f, FrameTime() / 0.1f) : MoveTowards(alpha, 1, FrameTime() / 0.3f);
 }
 
 void Drift::Settings(SettingList& list) {

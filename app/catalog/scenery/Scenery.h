@@ -37,7 +37,7 @@ private:
     engine::Vector startOffset;
 };
 
-// On the strip. It pales if it is sent on as soon as it has rushed by, or its bright and dark tiles would be flashing light.
+// On the strip. It pales if it is sent far again and again, or its bright and dark tiles would be flashing light.
 class RushFade : public engine::Opacity, public engine::TouchFilter {
 public:
     void Settings(engine::SettingList& list) override;
@@ -46,8 +46,9 @@ public:
 
 private:
     engine::Ref<CatalogScrollRect> scroll;
-    float last = 0, rush = 0; // where it was, and which way it rushed
-    float calm = 1;           // seconds since then
+    float last = 0, rush = 0; // where it was, and which way it was sent
+    float speed = 0;          // in screens a second
+    float sent = 0;           // how often of late
     bool driven = false;
 };
 
