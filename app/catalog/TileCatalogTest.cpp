@@ -300,6 +300,10 @@ TEST_F(Catalog, ARushingStripPalesForImpatientTapsOnly) {
     }
     Strip().GoToTransform(*Cell("music").object); // from end to end, as the thought bubble does
     for (int frame = 0; frame < 90; ++frame, Frame()) ASSERT_EQ(strip->alpha, 1);
+    for (int strokes = 0; strokes < 12; ++strokes) {
+        Drag({100, 360}, {1200, 360}, 0.1f);
+        for (int frame = 0; frame < 6; ++frame, Frame()) ASSERT_EQ(strip->alpha, 1) << "swiped on and on";
+    }
     Tap(*sections.front().Button->object);
     Play(2);
     for (int taps = 0; taps < 3; ++taps) {
@@ -332,7 +336,8 @@ TEST_F(Catalog, ARushingStripPalesForImpatientTapsOnly) {
         Play(0.3f);
     }
     EXPECT_LT(strip->alpha, 0.1f) << "sent back before it has arrived";
-    Play(2);
+    Play(1);
+    EXPECT_EQ(strip->alpha, 1) << "and now it has";
     Tap(*sections.front().Button->object);
     Play(0.05f);
     Tap(screenSize / 2);

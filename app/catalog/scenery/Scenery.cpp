@@ -53,12 +53,14 @@ void RushFade::Settings(SettingList& list) {
 void RushFade::LateUpdate() {
     const float at = object->Get<Rect>().offset.x, way = at - std::exchange(last, at);
     const float before = std::exchange(speed, std::abs(way) / scroll->CanvasSize() / std::max(FrameTime(), 0.001f));
-    if (speed < 4) sent = std::max(sent - 3 * FrameTime(), 0.f); // rests, or glides slowly
+    const bool slow = speed < 4; // at rest, or after a swipe
+    if (slow) sent = std::max(sent - 3 * FrameTime(), 0.f);
     if (before < 1 && speed > 3) { // at one blow; a wheel speeds it up notch by notch
-        if (std::exchange(rush, way) * way < 0) sent *= 4; // to and fro flashes most
-        sent = std::min(sent + 1, 3.f);
+        const bool back = std::exchange(rush, way) * way < 0;
+        if (back) sent *= 4; // to and fro flashes most
+        sent = std::min(sent + 1, slow && !back ? 1.f : 2.f); // who swipes on and on sees all tiles
     }
-    driven = sent > (driven ? 1 : 2);
+    driven = sent >= (driven ? 1 : 2);
     alpha = driven ? MoveTowards(alpha, 0.05f, FrameTime() / 0.1f) : MoveTowards(alpha, 1, FrameTime() / 0.3f);
 }
 
