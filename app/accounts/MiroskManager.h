@@ -40,7 +40,9 @@ public:
     engine::Task<VentrelsResult> GetVentrelsAsync();
     // Forgets all accounts that this device knows, and signs out.
     void ClearAccounts();
-    // At once, whatever the service says. Until somebody signs in or the app is started anew, nobody is signed in silently.
+    // At once, whatever the service says.
+    void SignOut();
+    // The same, and nobody is signed in silently until somebody signs in or the app is started anew.
     void PlayAsGuest();
     // Whether a parent is being asked to sign in right now.
     bool IsAsking() const { return !asking.Done(); }
@@ -59,7 +61,6 @@ private:
     engine::Task<Result> Leave(void (AccountManager::*operation)(AccountManager::Answer<Result>),
                                void (MiroskManager::*forget)());
     LoginResult SignIn(LoginResult result);
-    void SignOut();
     void ResetAccount();
 
     AccountManager& accounts;

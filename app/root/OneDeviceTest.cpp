@@ -34,7 +34,8 @@ struct SlowAccounts : MiroskAccountManagerModuleFake {
     using Fake = MiroskAccountManagerModuleFake;
     static inline std::function<float()> seconds;
     static inline int asked = 0;
-    static inline bool tellsLate = false, keepsTokens = false;
+    static inline bool tellsLate = false;
+    static inline std::optional<DropTokenResult> onlySays; // in place of dropping a token
 
     static Task<> AnswerLater(std::function<void()> answer) {
         ++asked;
@@ -53,7 +54,7 @@ struct SlowAccounts : MiroskAccountManagerModuleFake {
         Take<LogoutResult>([this](auto tell) { Fake::Logout(tell); }, answer);
     }
     void DropToken(Answer<DropTokenResult> answer) override {
-        Take<DropTokenResult>([this](auto tell) { keepsTokens ? tell({}) : Fake::DropToken(tell); }, answer);
+        Take<DropTokenResult>([this](auto tell) { onlySays ? tell(*onlySays) : Fake::DropToken(tell); }, answer);
     }
     // Each sign-in has a token of its own.
     void Login(Answer<LoginResult> answer) override {
@@ -77,7 +78,8 @@ struct OneDevice : testing::Test {
     void UseSlowAccounts(std::function<float()> seconds) {
         SlowAccounts::seconds = std::move(seconds);
         SlowAccounts::asked = 0;
-        SlowAccounts::tellsLate = SlowAccounts::keepsTokens = false;
+        SlowAccounts::tellsLate = false;
+        SlowAccounts::onlySays.reset();
         app.options.makeAccountModule = [] { return std::make_unique<SlowAccounts>(); };
     }
     // A family is signed in, and from now on the service takes so many `seconds`.
@@ -425,32 +427,34 @@ TEST_F(OneDevice, ARefusedTokenSignsNobodyOutWhoHasSignedInMeanwhile) {
     }
 }
 
-TEST_F(OneDevice, AFamilyIsToldThatItIsSignedOutHoweverLateThatIs) {
+TEST_F(OneDevice, AFamilyIsSignedOutOnceAndToldSoHoweverSlowlyItsRefusedTokenIsDropped) {
     ASSERT_NO_FATAL_FAILURE(StartsWithSlowAccounts());
-    seconds = 7;
+    seconds = 20;
     app.root().msgs().forceDropMiroskTokenAndRestart();
-    EXPECT_TRUE(app.PlayUntil([&] { return bool(app.Find<AccountPopup>()); }));
-    EXPECT_EQ(Player(), guest);
+    ASSERT_TRUE(app.PlayUntil([&] { return Player() == guest; }));
+    EXPECT_FALSE(app.PlayUntil([&] { return Player() != guest; }, 60));
+    EXPECT_TRUE(app.Find<AccountPopup>());
 }
 
 TEST_F(OneDevice, BackToTheGamesLeadsThereWhateverTheAccountServiceDoes) {
-    for (const bool keepsTokens : {false, true}) {
+    for (const bool saysYes : {false, true}) {
+        seconds = 0;
         ASSERT_NO_FATAL_FAILURE(StartsWithSlowAccounts());
-        SlowAccounts::keepsTokens = keepsTokens;
-        seconds = keepsTokens ? 0 : 60;
-        ASSERT_TRUE(app.PlayUntil([&] {
-            app.root().msgs().forceDropMiroskTokenAndRestart();
-            return bool(app.Find<OnboardingFailWindow>());
-        }));
+        SlowAccounts::onlySays = {{saysYes}};
+        app.server.Misbehave("/v2/users/me", {.status = 401});
+        std::make_shared<ComUserGetV2>()->SendAsync();
+        ASSERT_TRUE(app.PlayUntil([&] { return bool(app.Find<OnboardingFailWindow>()); }));
+        seconds = saysYes ? 60 : 0;
         TestParent::Tap("Games");
         ASSERT_TRUE(app.PlayUntil([&] { return app.ShowsCatalog(); }, 20));
         app.Play(70);
         EXPECT_FALSE(app.Find<AccountPopup>());
         EXPECT_EQ(Player(), guest);
         seconds = 0;
+        app.server.Behave();
         app.Launch();
         ASSERT_TRUE(app.ReachesCatalog());
-        EXPECT_EQ(Player(), keepsTokens ? 1111111 : guest); // the service is asked again
+        EXPECT_EQ(Player(), 1111111); // the service is asked again
     }
 }
 

@@ -35,8 +35,7 @@ void TellBackend(AppManager& app, const AMCurrentVentrel& account) {
 
 // A later answer still has its effect, also behind a restart.
 Task<bool> IsAnswered(AppManager& app, Task<> question) {
-    co_await FirstOf(app, question, Seconds(answerSeconds));
-    co_return question.Done();
+    co_return co_await FirstOf(app, question, Seconds(answerSeconds)) == 0;
 }
 
 Task<> GetCurrentVentrel(AppManager& app) {
@@ -93,11 +92,12 @@ bool CatalogShows(AppManager& app) {
 }
 
 // After the restart that follows, the catalog is a guest's, and the child's progress seems lost; or the funnel begins anew.
-Task<> TellOfSignOut(AppManager& app, Task<DropTokenResult> drop) {
-    if (!(co_await drop).Success) co_return;
+// But if the account service has a new token, the family is back, and there is nothing to tell.
+Task<> TellOfSignOut(AppManager& app) {
+    const auto isSignedIn = [&app] { return app.global().CurrentVentrel.Exists; };
     const auto inFunnel = [&app] { return app.services->loop.Model().Is<AppModel::InFunnel>(); };
-    co_await Until([&] { return inFunnel() || CatalogShows(app); });
-    if (app.global().CurrentVentrel.Exists) co_return;
+    co_await Until([&] { return isSignedIn() || inFunnel() || CatalogShows(app); });
+    if (isSignedIn()) co_return;
     if (inFunnel()) MessagesNotificator::AskToSignInAgain();
     else app.services->onboarding->ShowAccountPopup({}, LocalizationUI::AuthorizationError());
 }
@@ -111,13 +111,15 @@ Task<> DropAmToken(AppManager& app) {
     bool dropped = false;
     if (!isGone && app.global().CurrentVentrel == refused) {
         const Task<DropTokenResult> drop = services.signIn.DropToken();
-        TellOfSignOut(app, drop);
-        dropped = co_await IsAnswered(app, drop) && drop.Answer().Success;
+        // Until there is an answer, a start would bring the family back, only to be refused again.
+        if (!co_await IsAnswered(app, drop) && app.global().CurrentVentrel == refused) services.signIn.SignOut();
+        dropped = !drop.Done() || drop.Answer().Success;
         if (!dropped)
             DebugTarv::LogErrorFormat(DebugTag::Client, "[AppCommandsHandler.DropToken] fail to drop token. error: {0}",
-                                      drop.Done() ? drop.Answer().Data : "timeout");
+                                      drop.Answer().Data);
     }
     services.events.LogEvent.Raise("DropToken", {{"Action", "DropComplete"}, {"DropSuccess", dropped}});
+    if (dropped) TellOfSignOut(app);
     app.msgs().miroskTokenDropped(dropped);
 }
 
