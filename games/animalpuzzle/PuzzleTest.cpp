@@ -127,7 +127,7 @@ TEST_F(PuzzleVisit, OnlyTheFirstOfTwoFingersTurnsAReelAndAShortSlowDragTurnsNone
     EXPECT_EQ(turned(), std::pair(true, false));
 }
 
-TEST_F(PuzzleVisit, EachTapTurnsAReelAndOnlyASpunOneLiesInMist) {
+TEST_F(PuzzleVisit, EachTapTurnsAReelAndOnlyAHammeredOrScrubbedOneLiesInMist) {
     Start(R"({ "childAge": "Age_5_6" })");
     const Ref<Opacity> mist = Reels()[0]->object->At("Mist")->Get<Opacity>();
     const auto tap = [&] {
@@ -136,13 +136,25 @@ TEST_F(PuzzleVisit, EachTapTurnsAReelAndOnlyASpunOneLiesInMist) {
         Reels()[0]->completeAllTweens();
         EXPECT_NE(Reels()[0]->Current().skin, before);
     };
-    game.Tap(MiddleOf(0));
-    for (int frame = 0; frame < 60; ++frame, game.Frame()) ASSERT_EQ(mist->alpha, 0);
+    for (int taps = 0; taps < 6; ++taps) {
+        game.Tap(MiddleOf(0));
+        for (int frame = 0; frame < 24; ++frame, game.Frame()) ASSERT_EQ(mist->alpha, 0) << "at an ordinary pace";
+    }
     for (int taps = 0; taps < 5; ++taps) {
         tap();
         game.Play(0.1f);
     }
     EXPECT_EQ(mist->alpha, 1);
+    game.Play(1);
+    EXPECT_EQ(mist->alpha, 0);
+
+    game.Press(MiddleOf(0));
+    for (int strokes = 0; strokes < 10; ++strokes) {
+        game.Move(MiddleOf(0) + Vector{0, strokes % 2 ? 60.f : -60.f});
+        game.Play(0.1f);
+    }
+    EXPECT_EQ(mist->alpha, 1);
+    game.Release();
     game.Play(1);
     EXPECT_EQ(mist->alpha, 0);
 }

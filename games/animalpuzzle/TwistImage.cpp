@@ -31,7 +31,7 @@ void TwistImage::Place(float offset, float mist) {
     object->position.y = offset * height;
     background->shown = figure->shown = std::abs(offset) < 1;
     shade->shown = figure->shown && offset != 0;
-    shade->color.a = std::abs(offset) * darkest * (1 - mist);
+    shade->color.a = offset * offset * darkest * (1 - mist);
 }
 
 }

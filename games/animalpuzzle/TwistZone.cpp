@@ -30,12 +30,10 @@ void TwistZone::configure(std::vector<Animal> inOrder, const Box& cell, float lo
     Settle(0);
 }
 
-// Reels that are spun lie in mist: bright and dark pictures in quick turns would be flashing light.
+// A reel that is hammered or scrubbed lies in mist: bright and dark pictures in quick turns would be flashing light.
 void TwistZone::Update() {
-    spin = std::clamp(spin - 2.5f * FrameTime(), 0.f, 2.4f);
-    float all = 0;
-    for (const Ref<TwistZone>& zone : AllReels()) all += zone->spin;
-    const bool spun = spin > 0.5f && all > 1.6f; // more than one tap does
+    spin = std::clamp(spin - 3 * FrameTime(), 0.f, 2.f);
+    const bool spun = spin + mist->alpha > 1.8f; // mist that came and went would flash as well
     mist->alpha = MoveTowards(mist->alpha, spun, FrameTime() / (spun ? 0.1f : 0.3f));
 }
 
@@ -49,6 +47,8 @@ bool TwistZone::Pressed(Touch& touch) {
     touch.dragsAtOnce = true;
     pressedAt = GetClock().time;
     ownsDrag = !AnotherOwnsTheDrag();
+    heading = 0;
+    hurried = std::ranges::any_of(AllReels(), [](const Ref<TwistZone>& zone) { return zone->scroll != 0; });
     completeAllTweens();
     return true;
 }
@@ -56,7 +56,10 @@ bool TwistZone::Pressed(Touch& touch) {
 void TwistZone::Dragged(Touch& touch) {
     if (AnotherOwnsTheDrag()) return;
     ownsDrag = true;
-    ScrollTo(scroll - (touch.In(*object) - touch.In(*object, touch.at - touch.moved)).y / height);
+    const float by = (touch.In(*object, touch.at - touch.moved) - touch.In(*object)).y / height;
+    const float before = std::exchange(heading, std::clamp(heading + by, -0.1f, 0.1f));
+    spin += 6 * std::abs(heading - before); // who turns back sees the picture before again
+    ScrollTo(scroll + by);
     onScroll.Raise(*this);
 }
 
@@ -72,6 +75,8 @@ void TwistZone::Released(Touch& touch) {
 void TwistZone::snap(float asFrom) {
     const auto [step, duration] = SnapFrom(asFrom);
     shared::Sounds::Of(*this).Play("twist");
+    ++spin;
+    if (hurried) ScrollTo(Between(scroll, float(step), 0.9f)); // or a third picture would flash up at each tap
     snapTween = Animate(
         *this, [this] { return scroll; }, [this](float to) { ScrollTo(to); }, float(step), duration * elasticDuration,
         Ease::OutElastic);
@@ -80,7 +85,6 @@ void TwistZone::snap(float asFrom) {
 
 void TwistZone::Settle(int step) {
     currentIdx = idxForOffset(step);
-    scroll = 0;
     for (int i = 0; i < 3; ++i) images[i]->Show(animals[idxForOffset(i - 1)]);
     ScrollTo(0);
     onLayoutUpdate.Raise();
@@ -88,7 +92,6 @@ void TwistZone::Settle(int step) {
 
 // The picture that leaves at one end comes in at the other.
 void TwistZone::ScrollTo(float to) {
-    spin += std::abs(to - scroll);
     scroll = to;
     for (int i = 0; i < 3; ++i) images[i]->Place(kit::GameUtils::Mod(float(i - 1) - scroll + 1.5f, 3) - 1.5f, mist->alpha);
 }

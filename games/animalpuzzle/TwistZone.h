@@ -46,11 +46,13 @@ private:
     std::array<engine::Ref<TwistImage>, 3> images; // below, current, above
     int currentIdx = 0;
     float scroll = 0, height = 1, elasticDuration = 1;
-    float spin = 0; // pictures that have gone by, less those that eyes have had the time for
+    float heading = 0; // where the drag goes: up to a tenth of a picture, up or down
+    float spin = 0;    // pictures that were turned to, less those that eyes have had the time for
     engine::Tween snapTween;
     std::shared_ptr<const engine::Touch> finger;
     double pressedAt = 0;
     bool ownsDrag = false;
+    bool hurried = false; // taken up before all reels had come to rest
 };
 
 }
