@@ -280,9 +280,14 @@ TEST_F(Backend, WhatWaitsWhenTheDeviceIsClearedIsNeitherSentNorStoredAgain) {
 
 TEST_F(Backend, ALoadShowsWhatTheServerHasOfSavesThatArrivedOrWereRefused) {
     const auto loaded = [&] { return Ask<ComLoadGameData>("maze", 7).value->Progress; };
+    const auto settle = [&] { // also the look that follows a save
+        ASSERT_TRUE(Drain());
+        scene.Play(2.5f);
+        ASSERT_TRUE(Drain());
+    };
     SignIn(7);
     Send<ComSaveGameData>("save", "maze", "level 1", 7, At(9));
-    ASSERT_TRUE(Drain());
+    settle();
 
     // The server's answer to this load is older than the save behind it.
     EXPECT_EQ(loaded(), "level 1");
@@ -293,7 +298,7 @@ TEST_F(Backend, ALoadShowsWhatTheServerHasOfSavesThatArrivedOrWereRefused) {
     connection.ForceSetStatus(GameConnectionStatus::Online, "lets it go");
     ASSERT_TRUE(Drain());
     EXPECT_EQ(loaded(), "level 2");
-    ASSERT_TRUE(Drain());
+    settle();
 
     // Whoever keeps a copy of a refused save must get to see that the server lacks it, to send it again.
     server.Misbehave("/v1/users/me/game/maze/progress", {.status = 413, .times = 1});
