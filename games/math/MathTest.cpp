@@ -46,10 +46,11 @@ struct MathVisit : shared::FireflyTest {
             if ((button->Value() == value) == equal) return game.Tap(*button->object);
         FAIL() << "no such button: " << value;
     }
-    // Unless it has been taken.
-    void TapTile(int value) {
-        for (const Ref<NumbersGameTile>& tile : game.FindAll<NumbersGameTile>())
-            if (tile->Value() == value) return game.Tap(*tile->object);
+    // None once it has been taken.
+    Ref<NumbersGameTile> Tile(int value) {
+        const auto tiles = game.FindAll<NumbersGameTile>();
+        const auto tile = std::ranges::find(tiles, value, &NumbersGameTile::Value);
+        return tile != tiles.end() ? *tile : nullptr;
     }
     // The answer comes from the level's file, not from the game.
     void AnswerRound() {
@@ -57,7 +58,8 @@ struct MathVisit : shared::FireflyTest {
         std::size_t round = Context().FliesCount;
         if (round < level.stage1Configs.size()) {
             const Stage1Config config = level.stage1Configs[round];
-            for (int i = 1; i <= config.count; ++i) TapTile(config.reverced == "ИСТИНА" ? config.count + 1 - i : i);
+            for (int i = 1; i <= config.count; ++i)
+                if (const auto tile = Tile(config.reverced == "ИСТИНА" ? config.count + 1 - i : i)) game.Tap(*tile->object);
         } else if (round -= level.stage1Configs.size(); round < level.stage2Configs.size())
             TapButton(std::stoi(level.stage2Configs[round].buttons));
         else {
@@ -196,7 +198,7 @@ TEST_F(MathVisit, ThreeMistakesBringAnEasierLevel) {
     SetSavedLevels(3);
     Start("numbers");
     for (int i = 0; i < 3; ++i) {
-        TapTile(2);
+        game.Tap(*Tile(2)->object);
         game.Play(0.5f);
     }
     Solve(false);
