@@ -112,7 +112,9 @@ TEST_F(AlphabetVisit, ThePagesLastLetterOpensTheChestAndItsPortalTurnsThePage) {
     MapObject& end = Await<MapController>().object->At("End")->Get<MapObject>();
     EXPECT_EQ(end.Type(), MapObjectType::Chest);
     Touch(Item(0).object->position); // not while it opens
-    game.Play(5);
+    game.Play(4);
+    Touch(end.object->position); // as the view clears, and on
+    game.Play(0.7f);
     EXPECT_EQ(end.Type(), MapObjectType::PortalEnd);
     Touch(end.object->position);
     game.Play(1);

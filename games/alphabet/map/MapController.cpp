@@ -149,9 +149,9 @@ Task<> MapController::OpenChest() {
     fade->shown = true;
     co_await fade->FadeTo(0.7f, 1, Ease::InOutQuad);
     co_await Seconds(2);
+    common::TouchLock::Of(*this).Settle(1);
     co_await fade->FadeTo(0, 1, Ease::InOutQuad);
     fade->shown = false;
-    common::TouchLock::Of(*this).Settle();
     hand->Tap(*end->object);
 }
 

@@ -87,8 +87,9 @@ TEST_F(AlphabetParts, APalmOnTheScreenKeepsNoChildFromWriting) {
 TEST_F(AlphabetParts, WhoIsAtWorkKeepsItsPlaceWhileThePalmMovesAlong) {
     constexpr int palm = 1;
     Input& input = game.Get<Input>();
+    Vector at;
     const Subscription movingAlong = input.fingerChanged.Subscribe([&](const Finger& finger) {
-        if (finger.id != palm) input.Move(palm, finger.at + Vector{200, -150});
+        if (finger.id != palm) input.Move(palm, at += finger.moved);
     });
     const std::pair<const char*, void (Child::*)()> stages[] = {
         {"tracing", &Child::TraceAll}, {"puzzle", &Child::OpenDoors}, {"quiz", &Child::CompleteWords}};
@@ -97,12 +98,27 @@ TEST_F(AlphabetParts, WhoIsAtWorkKeepsItsPlaceWhileThePalmMovesAlong) {
         AskForMapLevel(2);
         Start(stage);
         Await<Surface>();
-        game.Press(OnScreen({6, -4}), palm);
+        game.Press(at = OnScreen({6, -4}), palm);
         (this->*play)();
         Await([&] { return Left(); });
         game.Release(palm);
         ComeAgain();
     }
+}
+
+TEST_F(AlphabetParts, AThumbThatComesJustBeforeTheFingerHoldsNothingUp) {
+    AskForMapLevel(2);
+    Start("puzzle");
+    thumb = {3, 2}; // on the upper row
+    OpenDoors();
+    Await([&] { return Left(); });
+    ComeAgain();
+
+    AskForMapLevel(2);
+    Start("quiz");
+    thumb = {0.9f, -3.8f}; // on a stone
+    CompleteWords();
+    EXPECT_EQ(host->properties["Omissions_Quiz"], 0);
 }
 
 TEST_F(AlphabetParts, EffectsLeaveNothingBehind) {

@@ -37,6 +37,7 @@ void Surface::Follow(const Held& next) {
 
 bool Surface::Pressed(Touch& touch) {
     touch.dragsAtOnce = true;
+    touched.Raise(touch);
     // It may be a palm, so until it stirs it passes for one that rests.
     const Held& held = fingers.emplace_back(touch.Keep(), touch.InWorld(), GetClock().time - pause);
     if (!finger || MakesWay(finger->Slipped(), 0)) Follow(held);

@@ -7,6 +7,8 @@ namespace alphabet {
 class Surface : public engine::Component, public engine::Touchable {
 public:
     engine::Event<engine::Vector> pressed, moved;
+    // Every finger that comes down, for stages where none has to lead.
+    engine::Event<const engine::Touch&> touched;
     // It says whether the child meant it: a touch that a pause, the window or another finger has broken off is no mistake.
     engine::Event<bool> released;
     // Before another finger takes over: one that is at work keeps its place until it has lain still for three seconds. Where no

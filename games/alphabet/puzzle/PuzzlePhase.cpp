@@ -58,27 +58,23 @@ PuzzlePhase::Tile PuzzlePhase::MakeTile(Row& row, float x, const std::string& le
 Task<> PuzzlePhase::Solve(Ref<Surface> surface) {
     co_await SlideApart();
     playable = true;
-    std::optional<int> held;
-    float lastX = 0, sinceDrag = 1;
-    const Subscription listening[] = {
-        surface->pressed.Subscribe([&](Vector at) {
-            held = MovableRowAt(object->ToLocal(at).y);
-            lastX = at.x;
-        }),
-        surface->moved.Subscribe([&](Vector at) {
-            if (!held || rows[*held].completed) return;
-            Scroll(rows[*held], at.x - std::exchange(lastX, at.x));
-            Sounds::Of(*this).Play("rocks");
-            sinceDrag = 0;
-        }),
-        surface->interrupting.Subscribe([&](bool& atWork) { atWork = held && !rows[*held].completed; }),
-    };
+    const Subscription listening = surface->touched.Subscribe([this](const Touch& finger) {
+        const Vector at = finger.InWorld();
+        if (const auto row = MovableRowAt(object->ToLocal(at).y)) rows[*row].pulls.push_back({finger.Keep(), at.x});
+    });
+    float sinceDrag = 1;
     while (!Solved()) {
         co_await NextFrame();
+        if (FrameTime() == 0) continue; // a pause
         sinceDrag += FrameTime();
         if (sinceDrag > 0.2f) Sounds::Of(*this).Stop("rocks");
         for (Row& row : rows) {
             if (row.completed) continue;
+            Follow(row);
+            if (std::abs(row.unheard) > 0.1f) { // less is the wobble of a hand that rests
+                Sounds::Of(*this).Play("rocks");
+                row.unheard = sinceDrag = 0;
+            }
             const bool inZone = std::abs(NearestMain(row).object->position.x) < zone;
             row.secondsInTheZone = inZone ? row.secondsInTheZone + FrameTime() : 0;
             if (row.secondsInTheZone > restTime) Complete(row);
@@ -105,6 +101,17 @@ std::optional<int> PuzzlePhase::MovableRowAt(float y) const {
 
 void PuzzlePhase::Scroll(Row& row, float by) {
     for (const Tile& tile : row.tiles) tile.object->position.x = std::remainder(tile.object->position.x + by, 2 * scrollLimit);
+}
+
+void PuzzlePhase::Follow(Row& row) {
+    float most = 0;
+    for (Pull& pull : row.pulls) {
+        const float x = pull.finger->InWorld().x, by = x - std::exchange(pull.x, x);
+        if (std::abs(by) > std::abs(most)) most = by;
+    }
+    std::erase_if(row.pulls, [](const Pull& pull) { return !pull.finger->down; });
+    Scroll(row, most);
+    row.unheard += most;
 }
 
 const PuzzlePhase::Tile& PuzzlePhase::NearestMain(const Row& row) {

@@ -28,7 +28,7 @@ Task<> QuizController::Play() {
     GiveHandACursor("quiz/Outline");
     if (Game().IsFullTransitions()) Tell(*this, {Phrase("quiz_start")});
     co_await Seconds(1);
-    const Subscription listening = surface->pressed.Subscribe([this](Vector at) { OnPress(at); });
+    const Subscription listening = surface->touched.Subscribe([this](const Touch& finger) { OnPress(finger.InWorld()); });
     const int words = int(Game().Level().quiz_words.size());
     for (wordIdx = 0;; ++wordIdx) {
         if (wordIdx == 2) Reach("LastWord");
@@ -123,45 +123,59 @@ void QuizController::Hint() {
            {Phrase("quiz_tutorial_1"), Game().LetterSound(right.letterID), Phrase("quiz_tutorial_2"), Word(CurrentWord().word)});
 }
 
-// One stone at a time, and none during the pause after a miss; so nothing can be picked up once a gap is taken.
+// No stone can be picked up during the pause after a miss, nor once a gap is taken.
 Task<QuizController::Match> QuizController::AwaitMatch() {
-    // Until a stone is carried, any finger may come for one.
-    const Subscription giving = surface->interrupting.Subscribe([](bool& atWork) { atWork = false; });
     while (true) {
-        const Vector at = co_await surface->NextPress();
-        const Ref<QuizSymbol> stone = shared::Nearest(stones, at, dragRadius);
-        if (!stone) continue;
-        if (!co_await Carry(stone)) {
-            stone->ReturnToOrigin();
-            continue;
-        }
+        const Ref<QuizSymbol> stone = co_await NextDrop();
         if (const Ref<QuizSymbol> gap = GapFor(*stone, triggerDistance)) co_return Match{stone, gap};
         Miss(stone);
         co_await Seconds(1.5);
     }
 }
 
-Task<bool> QuizController::Carry(Ref<QuizSymbol> stone) {
-    firstInput = true;
-    Reach("QuizSymbolTap");
-    Tell(*this, {Game().LetterSound(stone->letterID)});
-    stone->object->StopTweens();
-    stone->object->ScaleTo(Vector::Both(1.2f), 0.1f);
-    stone->object->SetSiblingIndex(int(object->Children().size()) - 1);
-    float sinceMove = 1;
-    const Subscription following = surface->moved.Subscribe([&](Vector at) {
-        stone->object->position = at + holdOffset;
-        sinceMove = 0;
+Task<Ref<QuizSymbol>> QuizController::NextDrop() {
+    std::vector<Hold> holds;
+    const Subscription taking = surface->touched.Subscribe([&](const Touch& finger) {
+        const Vector at = finger.InWorld();
+        const Ref<QuizSymbol> stone = shared::Nearest(stones, at, dragRadius);
+        if (!stone || finger.unseen) return;
+        PickUp(*stone);
+        holds.push_back({finger.Keep(), stone, at, at});
     });
-    std::optional<bool> onPurpose;
-    const Subscription letting = surface->released.Subscribe([&](bool meant) { onPurpose = meant; });
-    const Subscription keeping = surface->interrupting.Subscribe([](bool& atWork) { atWork = true; });
-    for (; !onPurpose; sinceMove += FrameTime()) {
+    Ref<QuizSymbol> dropped;
+    for (float sinceMove = 1; !dropped; sinceMove += FrameTime()) {
         Loop("moveLetter", sinceMove < 0.2f);
         co_await NextFrame();
+        const bool paused = FrameTime() == 0;
+        std::ranges::sort(holds, {}, &Hold::Way); // so a stone follows whichever of its fingers has come farthest
+        for (Hold& hold : holds) {
+            const Vector at = hold.finger->InWorld();
+            if (paused || at == hold.from) continue;
+            hold.stone->object->position = at + holdOffset;
+            if (Distance(at, hold.heardAt) < 0.1f) continue; // the wobble of a hand that rests
+            hold.heardAt = at;
+            sinceMove = 0;
+        }
+        // Only the finger that has come farthest of all drops its stone. Any other has rested there, and that stone floats home.
+        if (const Touch* farthest = holds.empty() ? nullptr : holds.back().finger.get())
+            if (!farthest->down && !farthest->cancelled && !paused) dropped = holds.back().stone;
+        const auto over = std::ranges::partition(holds, [&](const Hold& hold) { return hold.finger->down && !dropped; });
+        for (const Hold& hold : over)
+            if (hold.stone != dropped && !std::ranges::count(holds.begin(), over.begin(), hold.stone, &Hold::stone))
+                hold.stone->ReturnToOrigin();
+        holds.erase(over.begin(), over.end());
     }
     Loop("moveLetter", false);
-    co_return *onPurpose;
+    co_return dropped;
+}
+
+void QuizController::PickUp(QuizSymbol& stone) {
+    firstInput = true;
+    Reach("QuizSymbolTap");
+    Tell(*this, {Game().LetterSound(stone.letterID)});
+    stone.object->StopTweens();
+    stone.object->ScaleTo(Vector::Both(1.2f), 0.1f);
+    stone.object->SetSiblingIndex(int(object->Children().size()) - 1);
 }
 
 Ref<QuizSymbol> QuizController::GapFor(const QuizSymbol& stone, float reach) const {

@@ -15,6 +15,14 @@ private:
     struct Match {
         engine::Ref<QuizSymbol> stone, gap;
     };
+    // Each finger holds the stone on which it came down.
+    struct Hold {
+        std::shared_ptr<const engine::Touch> finger;
+        engine::Ref<QuizSymbol> stone;
+        engine::Vector from, heardAt;
+
+        float Way() const { return Distance(finger->InWorld(), from); }
+    };
 
     engine::Task<> Play() override;
     void Hint() override;
@@ -28,8 +36,9 @@ private:
     void RevealWord();
     engine::Task<> AskForWord();
     engine::Task<Match> AwaitMatch();
-    // Says whether the child dropped it on purpose.
-    engine::Task<bool> Carry(engine::Ref<QuizSymbol> stone);
+    // The next stone that the child carries and lets go. A thumb may rest on others meanwhile.
+    engine::Task<engine::Ref<QuizSymbol>> NextDrop();
+    void PickUp(QuizSymbol& stone);
     engine::Ref<QuizSymbol> GapFor(const QuizSymbol& stone, float reach) const;
     void Miss(engine::Ref<QuizSymbol> stone);
     engine::Task<> Fill(Match match);

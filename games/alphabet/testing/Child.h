@@ -34,7 +34,12 @@ struct Child : shared::GameTest {
         return *game.Find<T>();
     }
     void Touch(Vector inWorld) { game.Tap(OnScreen(inWorld)); }
-    void Drag(Vector from, Vector to) { game.Drag(OnScreen(from), OnScreen(to)); }
+    void Drag(Vector from, Vector to) {
+        if (thumb) game.Press(OnScreen(*thumb), 1);
+        game.Drag(OnScreen(from), OnScreen(to));
+        if (thumb) game.Release(1);
+    }
+    std::optional<Vector> thumb; // it comes down before each drag, and leaves after it
 
     MapItem& Item(int level) {
         for (const auto& item : Await<MapController>().object->FindAllBelow<MapItem>())
