@@ -200,20 +200,22 @@ TEST_F(MosaicVisit, TheGameMapHearsOneOutcomeAndAWinStaysAWin) {
     }
 }
 
-TEST_F(MosaicVisit, WhoTapsOnWhileThePhotosAreDealtChoosesNone) {
-    for (const float pause : {0.3f, 0.5f, 0.9f}) {
+TEST_F(MosaicVisit, WhoTapsOnWhileThePhotosAreDealtMakesNoMistakeAndTheRightOneAnswersAtOnce) {
+    for (const float pause : {0.3f, 0.4f, 0.5f, 0.9f}) {
         SCOPED_TRACE(pause);
         StartFromGameMap(2);
         Assemble();
         ASSERT_TRUE(game.PlayUntil([&] { return game.FindAll<VictoryCard>().size() == 3; }, 10));
-        const std::vector<Ref<VictoryCard>> cards = game.FindAll<VictoryCard>();
+        std::vector<Ref<VictoryCard>> cards = game.FindAll<VictoryCard>();
+        std::ranges::partition(cards, [](const Ref<VictoryCard>& card) { return card->figureName != "Mushroom"; });
         for (int taps = 0; float(taps) * pause < 2; ++taps) { // the last is down after half a second
-            game.Tap(*cards[taps % 3]->object);
-            game.Play(pause);
+            game.Press(OnScreen(*cards[taps % 2]->object));
+            game.Play(0.1f);
+            game.Release();
+            game.Play(pause - 0.1f);
         }
-        for (const Ref<VictoryCard>& card : cards) EXPECT_FALSE(card->locked);
-        game.Play(1);
-        TapPhoto("Mushroom", true);
+        game.Tap(*cards[2]->object);
+        EXPECT_TRUE(cards[2]->locked) << "it is chosen";
         game.Play(10);
         EXPECT_EQ(host->properties["StarsCount"], 3);
         ComeAgain();

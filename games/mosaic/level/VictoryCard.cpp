@@ -15,6 +15,12 @@ void VictoryCard::Settings(SettingList& list) {
     list("photoFadeDuration", photoFadeDuration)("moveToTargetDuration", moveToTargetDuration);
 }
 
+// Who taps on from the show makes no mistake, but who knows the right photo at once is heard.
+bool VictoryCard::Pressed(Touch& touch) {
+    touch.mayClick = isRight || (touch.mayClick && !locked);
+    return true;
+}
+
 void VictoryCard::Clicked(Touch&) {
     if (!locked) clicked.Raise();
 }

@@ -10,6 +10,7 @@ public:
     engine::Event<> clicked;
 
     void Settings(engine::SettingList& list) override;
+    bool Pressed(engine::Touch& touch) override;
     void Clicked(engine::Touch&) override;
 
     engine::Task<> Put(std::string figure);
@@ -19,7 +20,7 @@ public:
     void Shine();
 
     std::string figureName;
-    bool locked = true;
+    bool locked = true, isRight = false;
 
 private:
     engine::Ref<engine::SpriteRenderer> photo;

@@ -27,6 +27,7 @@ Task<> VictoryScreen::Deal(Names photos) {
 }
 
 Task<int> VictoryScreen::ShowPhotos(Names photos, std::string correct) {
+    for (std::size_t i = 0; i < cards.size(); ++i) cards[i]->isRight = photos[i] == correct;
     co_await Deal(std::move(photos));
     common::TouchLock::Of(*this).Settle();
     Completion<Ref<VictoryCard>> tap;
@@ -37,7 +38,7 @@ Task<int> VictoryScreen::ShowPhotos(Names photos, std::string correct) {
     }
     for (int stars = 3;; --stars) {
         chosen = co_await (tap = {});
-        if (chosen->figureName == correct) co_return stars;
+        if (chosen->isRight) co_return stars;
         chosen->ErrorAndHide();
         Voice::Of(*this).Say("wrong_photo");
         Sounds::Of(*this).Play("wrongSlotClick");
