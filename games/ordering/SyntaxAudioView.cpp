@@ -50,7 +50,7 @@ void SyntaxAudioView::Update() {
     idleTime += FrameTime();
     if (idleTime < unactivityDelay) return;
     idleTime = 0;
-    if (reminds && Voice::Of(*this).MayRemind("idle")) Say({"unactivity"});
+    if (reminds && Voice::Of(*this).MayRemind("unactivity")) Say({"unactivity"});
 }
 
 Task<> SyntaxAudioView::Say(Phrase phrase, Busy busy, float gap) {

@@ -47,7 +47,7 @@ void ReadingAudioView::Startup(const ReadingCourse& played) {
     crossing->RightBubblePinned.Subscribe(*this, &ReadingAudioView::OnRightBubblePinned);
     auto& idle = object->Get<common::IdleTimer>();
     idle.due.Subscribe(*this, [this] {
-        if (Voice::Of(*this).MayRemind("idle")) Say({"unactivity"});
+        if (Voice::Of(*this).MayRemind("unactivity")) Say({"unactivity"});
     });
     idle.Restart();
 }

@@ -72,6 +72,16 @@ TEST_F(ReadingSession, MistakesAreAnsweredAndBringPractice) {
     EXPECT_EQ(Manager().Progress().LastLevelIndex, 40);
 }
 
+TEST_F(ReadingSession, WhoOnlyLooksOnIsSpokenToBeforeLong) {
+    Start(R"({"childAge": "Age_5_6", "webgame": {"gameParams": {"sessionSeconds": 9999}}})");
+    EXPECT_TRUE(game.PlayUntil(
+        [&] {
+            return std::ranges::any_of(game.Get<Mixer>().Played(),
+                                       [](const PlayedSound& sound) { return Contains(sound.clip, "downtime"); });
+        },
+        60));
+}
+
 TEST_F(ReadingSession, EveryTappedLetterIsHeardWhateverElseIsBeingSaid) {
     Start(R"({"childAge": "Age_5_6", "webgame": {"gameParams": {"sessionSeconds": 9999}}})");
     for (int part = 0; part < 12; ++part) {
