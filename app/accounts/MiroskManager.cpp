@@ -77,7 +77,10 @@ Task<LogoutResult> MiroskManager::ResetCurrentAccountAsync() {
 }
 
 Task<DropTokenResult> MiroskManager::DropToken() {
-    return Leave(&AccountManager::DropToken, &MiroskManager::SignOut);
+    const DropTokenResult result = co_await Leave(&AccountManager::DropToken, &MiroskManager::SignOut);
+    // Whom the app has signed out meanwhile, the service would bring back with the refused token.
+    if (!result.Success && AuthToken().empty()) playsAsGuest = true;
+    co_return result;
 }
 
 Task<CurrentVentrelResult> MiroskManager::GetCurrentVentrel() {

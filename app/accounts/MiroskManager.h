@@ -42,8 +42,9 @@ public:
     void ClearAccounts();
     // At once, whatever the service says.
     void SignOut();
-    // The same, and nobody is signed in silently until somebody signs in or the app is started anew.
+    // The same, and nobody is signed in silently until somebody signs in, or the app is started anew or has slept for hours.
     void PlayAsGuest();
+    void StopPlayingAsGuest() { playsAsGuest = false; }
     // Whether a parent is being asked to sign in right now.
     bool IsAsking() const { return !asking.Done(); }
 

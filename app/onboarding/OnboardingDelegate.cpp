@@ -15,8 +15,8 @@ using namespace common;
 namespace app {
 
 static constexpr char completionKey[] = "signInIsComplete";
-// A network may swallow what is sent, and a parent waits.
-static constexpr double silentLoginSeconds = 5, avatarSeconds = 5, probeSeconds = 1.5;
+// A network may swallow what is sent, and a parent waits. A silent sign-in that is given up may still take place at the service.
+static constexpr double silentLoginSeconds = 15, avatarSeconds = 5, probeSeconds = 1.5;
 
 OnboardingDelegate::OnboardingDelegate(OnboardingHost given, UIWindowManager& windows)
     : host(std::move(given)), windows(windows) {

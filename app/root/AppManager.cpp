@@ -27,7 +27,10 @@ void AppManager::Started() {
 void AppManager::Update() {
     // Whatever time the app is away lies between two frames.
     const double now = GetClock().realTime;
-    if (now - std::exchange(latestFrame, now) >= AppSettings::SUSPEND_MINUTES_TO_RESTART * 60) StartRestartGame();
+    if (now - std::exchange(latestFrame, now) >= AppSettings::SUSPEND_MINUTES_TO_RESTART * 60) {
+        services->signIn.StopPlayingAsGuest(); // the outage may be over
+        StartRestartGame();
+    }
     common::FrameManager::Update();
     if (services->backend) services->backend->Update();
     services->networking.Update();

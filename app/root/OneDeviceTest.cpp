@@ -436,6 +436,18 @@ TEST_F(OneDevice, AFamilyIsSignedOutOnceAndToldSoHoweverSlowlyItsRefusedTokenIsD
     EXPECT_TRUE(app.Find<AccountPopup>());
 }
 
+TEST_F(OneDevice, AFamilyWhoseRefusedTokenCannotBeDroppedSignsInAtItsFirstRequest) {
+    ASSERT_NO_FATAL_FAILURE(StartsWithSlowAccounts());
+    SlowAccounts::onlySays = {{false}};
+    seconds = 6;
+    app.root().msgs().forceDropMiroskTokenAndRestart();
+    ASSERT_TRUE(app.PlayUntil([&] { return bool(app.Find<AccountPopup>()); }));
+    seconds = 0;
+    TestParent::Tap("LogoutButton");
+    PassesTheGate();
+    EXPECT_TRUE(app.PlayUntil([&] { return bool(app.Find<FakeAuthWindow>()); }, 20));
+}
+
 TEST_F(OneDevice, BackToTheGamesLeadsThereWhateverTheAccountServiceDoes) {
     for (const bool saysYes : {false, true}) {
         seconds = 0;
@@ -452,20 +464,22 @@ TEST_F(OneDevice, BackToTheGamesLeadsThereWhateverTheAccountServiceDoes) {
         EXPECT_EQ(Player(), guest);
         seconds = 0;
         app.server.Behave();
-        app.Launch();
+        if (saysYes) app.Launch();
+        else app->App().GetClock().realTime += 6 * 60 * 60; // it sleeps
+        app.Play(1);
         ASSERT_TRUE(app.ReachesCatalog());
         EXPECT_EQ(Player(), 1111111); // the service is asked again
     }
 }
 
 TEST_F(OneDevice, ASlowSilentSignInHoldsNobodyUpAndTakesNobodysPlace) {
-    UseSlowAccounts([] { return 8.f; });
+    UseSlowAccounts([] { return 18.f; });
     app.options.makeAccountModule = [] { return std::make_unique<KnowingAccounts>(); };
     ASSERT_TRUE(app.StartsToCatalog());
     UsesTheAccountButton();
     ASSERT_TRUE(app.PlayUntil([] { return SlowAccounts::asked > 0; }));
     app.root().StartRestartGame();
-    app.Play(9);
+    app.Play(19);
     ASSERT_TRUE(app.ReachesCatalog());
     EXPECT_FALSE(app.Find<FakeAuthWindow>());
     EXPECT_EQ(Player(), guest);
@@ -481,7 +495,16 @@ TEST_F(OneDevice, ASlowSilentSignInHoldsNobodyUpAndTakesNobodysPlace) {
 
     Begin("/mirosk/auth/autologin");
     SignsInFromThePage("2222222");
-    EXPECT_FALSE(app.PlayUntil([&] { return Player() != 2222222; }, 9));
+    EXPECT_FALSE(app.PlayUntil([&] { return Player() != 2222222; }, 19));
+}
+
+TEST_F(OneDevice, ASilentSignInThatTakesAWhileComesBeforeTheParentIsAsked) {
+    UseSlowAccounts([] { return 12.f; });
+    app.options.makeAccountModule = [] { return std::make_unique<KnowingAccounts>(); };
+    ASSERT_TRUE(app.StartsToCatalog());
+    UsesTheAccountButton();
+    EXPECT_TRUE(app.PlayUntil([&] { return Player() == 1111111; }));
+    EXPECT_FALSE(app.Find<FakeAuthWindow>());
 }
 
 TEST_F(OneDevice, ASlowLogOutIsAboutWhomeverItFoundSignedIn) {
