@@ -121,6 +121,71 @@ TEST_F(AlphabetParts, AThumbThatComesJustBeforeTheFingerHoldsNothingUp) {
     EXPECT_EQ(host->properties["Omissions_Quiz"], 0);
 }
 
+TEST_F(AlphabetParts, AStoneBetweenFingerAndThumbDoesNotFlicker) {
+    AskForMapLevel(2);
+    Start("quiz");
+    QuizSymbol& stone = Stone(true);
+    const Vector from = stone.object->position, to = Gap().object->position + Vector{0.5f, -0.5f}, thumb{-1.2f, -0.8f};
+    game.Press(OnScreen(from + thumb), 1);
+    game.Press(OnScreen(from));
+    for (int step = 1; step <= 40; ++step) {
+        const Vector at = Between(from, to, float(step) / 40), tremble{step % 2 ? 0.03f : -0.03f, 0};
+        const Vector before = stone.object->position;
+        game.Get<Input>().Move(1, OnScreen(at + thumb + tremble));
+        game.Move(OnScreen(at - tremble));
+        if (step > 10) EXPECT_LT(Distance(before, stone.object->position), 0.5f) << step;
+    }
+    game.Release();
+    game.Release(1);
+    EXPECT_EQ(stone.state, QuizSymbolState::Constant);
+}
+
+TEST_F(AlphabetParts, WhoPlaysWithAnotherStoneTakesNobodysAway) {
+    for (const Vector way : {Vector{}, {0, -1.5f}, {0, 9}}) { // of the other finger: a tap, a short one, and into the air
+        SCOPED_TRACE(way.y);
+        AskForMapLevel(2);
+        Start("quiz");
+        QuizSymbol& right = Stone(true);
+        const Vector from = right.object->position, other = Stone(false).object->position;
+        game.Press(OnScreen(from));
+        game.Press(OnScreen(other), 1);
+        if (way != Vector{}) {
+            game.Move(OnScreen(from + Vector{0, 1}));
+            game.Move(OnScreen(other + way), 1);
+        }
+        if (way.y <= 0) game.Release(1);
+        game.Move(OnScreen(Gap().object->position + Vector{0.5f, -0.5f}));
+        game.Release();
+        EXPECT_EQ(right.state, QuizSymbolState::Constant);
+        EXPECT_EQ(host->properties["Omissions_Quiz"], 0);
+        game.Release(1);
+        ComeAgain();
+    }
+}
+
+TEST_F(AlphabetParts, ARowStaysWhereTremblingHandsOrAPauseHaveLeftIt) {
+    AskForMapLevel(2);
+    Start("puzzle");
+    PuzzlePhase& door = Await<PuzzlePhase>();
+    Await([&] { return !door.HintPath().empty(); });
+    const Vector band = door.HintPath()[0], thumb = band - Vector{2, 0};
+    game.Press(OnScreen(band));
+    game.Press(OnScreen(thumb), 1);
+    for (int step = 0; step < 60; ++step) { // each leaps to the right, and creeps back while the other leaps
+        game.Get<Input>().Move(1, OnScreen(thumb + Vector{0.03f * float(step % 3), 0}));
+        game.Move(OnScreen(band + Vector{0.03f * float((step + 1) % 3), 0}));
+    }
+    EXPECT_NEAR(door.HintPath()[0].x, band.x, 0.1f);
+
+    const Vector left = door.HintPath()[0];
+    host->SetPaused(true);
+    game.Move(OnScreen(band - Vector{3, 0}));
+    game.Release();
+    host->SetPaused(false);
+    game.Play(0.1f);
+    EXPECT_EQ(door.HintPath()[0], left);
+}
+
 TEST_F(AlphabetParts, EffectsLeaveNothingBehind) {
     Start();
     Object& place = Await<MapController>().object->Add("Place");

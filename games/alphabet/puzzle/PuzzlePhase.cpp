@@ -11,6 +11,7 @@ namespace alphabet {
 
 static constexpr int fixedRow = 1;
 static constexpr float zone = 0.5f, restTime = 0.5f; // how near to the middle a tile must rest, and how long
+static constexpr float wobble = 0.1f;                // of a hand that rests: a row trails its finger by so much
 static constexpr float largestScale = 8;
 // Where a finger sees what it takes: farther left the mascot stands before the stones, and farther right the wall.
 static constexpr float leftmost = -4, rightmost = 5.5f;
@@ -65,15 +66,13 @@ Task<> PuzzlePhase::Solve(Ref<Surface> surface) {
     float sinceDrag = 1;
     while (!Solved()) {
         co_await NextFrame();
-        if (FrameTime() == 0) continue; // a pause
         sinceDrag += FrameTime();
         if (sinceDrag > 0.2f) Sounds::Of(*this).Stop("rocks");
         for (Row& row : rows) {
             if (row.completed) continue;
-            Follow(row);
-            if (std::abs(row.unheard) > 0.1f) { // less is the wobble of a hand that rests
+            if (Follow(row)) {
                 Sounds::Of(*this).Play("rocks");
-                row.unheard = sinceDrag = 0;
+                sinceDrag = 0;
             }
             const bool inZone = std::abs(NearestMain(row).object->position.x) < zone;
             row.secondsInTheZone = inZone ? row.secondsInTheZone + FrameTime() : 0;
@@ -103,15 +102,17 @@ void PuzzlePhase::Scroll(Row& row, float by) {
     for (const Tile& tile : row.tiles) tile.object->position.x = std::remainder(tile.object->position.x + by, 2 * scrollLimit);
 }
 
-void PuzzlePhase::Follow(Row& row) {
+bool PuzzlePhase::Follow(Row& row) {
     float most = 0;
     for (Pull& pull : row.pulls) {
-        const float x = pull.finger->InWorld().x, by = x - std::exchange(pull.x, x);
+        const float ahead = pull.finger->InWorld().x - pull.x, by = ahead - std::clamp(ahead, -wobble, wobble);
+        pull.x += by;
         if (std::abs(by) > std::abs(most)) most = by;
     }
     std::erase_if(row.pulls, [](const Pull& pull) { return !pull.finger->down; });
+    if (FrameTime() == 0) return false; // a pause
     Scroll(row, most);
-    row.unheard += most;
+    return std::abs(most) > 0.001f; // less is rounding
 }
 
 const PuzzlePhase::Tile& PuzzlePhase::NearestMain(const Row& row) {

@@ -30,13 +30,12 @@ private:
     };
     struct Pull {
         std::shared_ptr<const engine::Touch> finger;
-        float x = 0; // in the last frame
+        float x = 0; // how far the row has followed it
     };
     struct Row {
         engine::Ref<engine::Object> object;
         std::vector<Tile> tiles;
         std::vector<Pull> pulls; // by the fingers that came down on it
-        float unheard = 0;       // how far it has slid since the rocks were last heard
         float secondsInTheZone = 0;
         bool completed = false;
     };
@@ -45,8 +44,8 @@ private:
     engine::Task<> SlideApart();
     std::optional<int> MovableRowAt(float y) const;
     void Scroll(Row& row, float by);
-    // By whichever finger has moved most: a palm lies still, or moves along.
-    void Follow(Row& row);
+    // Whichever finger has moved most: a palm lies still, or moves along. Says whether the row has slid.
+    bool Follow(Row& row);
     static const Tile& NearestMain(const Row& row);
     void Complete(Row& row);
     float RowHeight() const { return letterBox.y / float(rowCount); }

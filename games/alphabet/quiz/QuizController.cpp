@@ -140,33 +140,47 @@ Task<Ref<QuizSymbol>> QuizController::NextDrop() {
         const Ref<QuizSymbol> stone = shared::Nearest(stones, at, dragRadius);
         if (!stone || finger.unseen) return;
         PickUp(*stone);
-        holds.push_back({finger.Keep(), stone, at, at});
+        holds.push_back({finger.Keep(), stone, at});
     });
     Ref<QuizSymbol> dropped;
     for (float sinceMove = 1; !dropped; sinceMove += FrameTime()) {
         Loop("moveLetter", sinceMove < 0.2f);
         co_await NextFrame();
-        const bool paused = FrameTime() == 0;
-        std::ranges::sort(holds, {}, &Hold::Way); // so a stone follows whichever of its fingers has come farthest
-        for (Hold& hold : holds) {
-            const Vector at = hold.finger->InWorld();
-            if (paused || at == hold.from) continue;
-            hold.stone->object->position = at + holdOffset;
-            if (Distance(at, hold.heardAt) < 0.1f) continue; // the wobble of a hand that rests
-            hold.heardAt = at;
-            sinceMove = 0;
-        }
-        // Only the finger that has come farthest of all drops its stone. Any other has rested there, and that stone floats home.
-        if (const Touch* farthest = holds.empty() ? nullptr : holds.back().finger.get())
-            if (!farthest->down && !farthest->cancelled && !paused) dropped = holds.back().stone;
-        const auto over = std::ranges::partition(holds, [&](const Hold& hold) { return hold.finger->down && !dropped; });
-        for (const Hold& hold : over)
-            if (hold.stone != dropped && !std::ranges::count(holds.begin(), over.begin(), hold.stone, &Hold::stone))
-                hold.stone->ReturnToOrigin();
-        holds.erase(over.begin(), over.end());
+        if (Carry(holds)) sinceMove = 0;
+        dropped = LetGo(holds);
     }
     Loop("moveLetter", false);
     co_return dropped;
+}
+
+bool QuizController::Carry(std::vector<Hold>& holds) const {
+    bool heard = false;
+    std::ranges::stable_sort(holds, {}, &Hold::Carries); // of several on one stone, the last moves it
+    for (Hold& hold : holds) {
+        if (FrameTime() == 0 || hold.finger->at == hold.finger->began) continue;
+        const Vector at = hold.finger->InWorld();
+        hold.stone->object->position = at + holdOffset;
+        if (Distance(at, hold.heardAt) < 0.1f) continue; // the wobble of a hand that rests
+        hold.heardAt = Between(at, hold.heardAt, 0.7f);  // it trails the finger, so that a slow one is heard on
+        heard = true;
+    }
+    return heard;
+}
+
+Ref<QuizSymbol> QuizController::LetGo(std::vector<Hold>& holds) const {
+    const auto drops = [&](const Hold& hold) {
+        if (hold.finger->down || hold.finger->cancelled || FrameTime() == 0) return false;
+        const auto doesAsMuch = [&](const Hold& other) { return other.Carries() >= hold.Carries(); };
+        return std::ranges::count_if(holds, doesAsMuch) == 1 || GapFor(*hold.stone, triggerDistance);
+    };
+    const auto drop = std::ranges::find_if(holds, drops);
+    const Ref<QuizSymbol> dropped = drop == holds.end() ? nullptr : drop->stone;
+    const auto over = std::ranges::stable_partition(holds, [&](const Hold& hold) { return hold.finger->down && !dropped; });
+    for (const Hold& hold : over)
+        if (hold.stone != dropped && !std::ranges::count(holds.begin(), over.begin(), hold.stone, &Hold::stone))
+            hold.stone->ReturnToOrigin();
+    holds.erase(over.begin(), over.end());
+    return dropped;
 }
 
 void QuizController::PickUp(QuizSymbol& stone) {

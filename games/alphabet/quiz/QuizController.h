@@ -19,9 +19,9 @@ private:
     struct Hold {
         std::shared_ptr<const engine::Touch> finger;
         engine::Ref<QuizSymbol> stone;
-        engine::Vector from, heardAt;
+        engine::Vector heardAt;
 
-        float Way() const { return Distance(finger->InWorld(), from); }
+        bool Carries() const { return finger->Slipped(); }
     };
 
     engine::Task<> Play() override;
@@ -36,9 +36,14 @@ private:
     void RevealWord();
     engine::Task<> AskForWord();
     engine::Task<Match> AwaitMatch();
-    // The next stone that the child carries and lets go. A thumb may rest on others meanwhile.
+    // The next stone that the child lets go. A thumb may rest on others meanwhile, or move along.
     engine::Task<engine::Ref<QuizSymbol>> NextDrop();
     void PickUp(QuizSymbol& stone);
+    // Says whether that is to be heard.
+    bool Carry(std::vector<Hold>& holds) const;
+    // The stone that is dropped now: over its gap whoever let it go, elsewhere by a finger that has done more than any other.
+    // What else is let go floats home.
+    engine::Ref<QuizSymbol> LetGo(std::vector<Hold>& holds) const;
     engine::Ref<QuizSymbol> GapFor(const QuizSymbol& stone, float reach) const;
     void Miss(engine::Ref<QuizSymbol> stone);
     engine::Task<> Fill(Match match);
