@@ -79,7 +79,7 @@ Task<LogoutResult> MiroskManager::ResetCurrentAccountAsync() {
 Task<DropTokenResult> MiroskManager::DropToken() {
     const DropTokenResult result = co_await Leave(&AccountManager::DropToken, &MiroskManager::SignOut);
     // Whom the app has signed out meanwhile, the service would bring back with the refused token.
-    if (!result.Success && AuthToken().empty()) playsAsGuest = true;
+    if (!result.Success && cleared) playsAsGuest = true;
     co_return result;
 }
 
@@ -88,7 +88,7 @@ Task<CurrentVentrelResult> MiroskManager::GetCurrentVentrel() {
     if (playsAsGuest || (cleared && !leaving.Done())) co_return CurrentVentrelResult{};
     const int before = changes;
     const CurrentVentrelResult result = co_await Ask(&AccountManager::GetCurrentVentrel);
-    if (!result.Success || changes != before) co_return result; // it is out of date
+    if (!result.Success || changes != before || playsAsGuest) co_return result; // it is out of date
     // The module knows best: a token stored earlier may be that of an account which has gone from it since.
     if (!result.Exists) SetAuthToken("");
     else if (!IsBlank(result.Token.value_or(""))) SetAuthToken(*result.Token);
@@ -110,14 +110,18 @@ void MiroskManager::PlayAsGuest() {
     EndWaitingTasks(); // no late answer counts
     SignOut();
     DropToken();
-    playsAsGuest = true;
+    playsAsGuest = hasPlayedAsGuest = true;
+}
+
+void MiroskManager::StopPlayingAsGuest() {
+    if (std::exchange(playsAsGuest, false)) EndWaitingTasks(); // a drop that fails only now would begin it again
 }
 
 LoginResult MiroskManager::SignIn(LoginResult result) {
     if (!result.Success) return result;
     if (!result.Token || result.Token->Value.empty()) return {.Error = "token is null or empty string"};
     ++changes;
-    playsAsGuest = false;
+    playsAsGuest = hasPlayedAsGuest = false;
     SetAuthToken(result.Token->Value);
     loop.msgs.updateCurrentMiroskVentrel({true, result.Uid, result.Token->Value});
     return result;

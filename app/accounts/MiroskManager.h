@@ -44,7 +44,9 @@ public:
     void SignOut();
     // The same, and nobody is signed in silently until somebody signs in, or the app is started anew or has slept for hours.
     void PlayAsGuest();
-    void StopPlayingAsGuest() { playsAsGuest = false; }
+    void StopPlayingAsGuest();
+    // Since somebody last signed in.
+    bool HasPlayedAsGuest() const { return hasPlayedAsGuest; }
     // Whether a parent is being asked to sign in right now.
     bool IsAsking() const { return !asking.Done(); }
 
@@ -71,7 +73,7 @@ private:
     int changes = 0; // counts who has come or gone
     std::string token;
     bool cleared = false; // so that nothing brings back a token that was given up
-    bool playsAsGuest = false;
+    bool playsAsGuest = false, hasPlayedAsGuest = false;
 };
 
 }

@@ -66,6 +66,7 @@ void OnboardingManager::ShowVersionNotSupported(std::string storePageUrl) {
 }
 
 void OnboardingManager::ShowSignInRefused() {
+    if (host.signIn.HasPlayedAsGuest()) return PlayAsGuest(); // the parent knows, and now it may be a child who is there
     Restart();
     Init();
     windows.RetainCamera();

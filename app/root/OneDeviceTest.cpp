@@ -456,17 +456,22 @@ TEST_F(OneDevice, BackToTheGamesLeadsThereWhateverTheAccountServiceDoes) {
         app.server.Misbehave("/v2/users/me", {.status = 401});
         std::make_shared<ComUserGetV2>()->SendAsync();
         ASSERT_TRUE(app.PlayUntil([&] { return bool(app.Find<OnboardingFailWindow>()); }));
-        seconds = saysYes ? 60 : 0;
+        seconds = saysYes ? 60 : 6 * 60 * 60 + 80; // this one fails a little after the sleep below
         TestParent::Tap("Games");
         ASSERT_TRUE(app.PlayUntil([&] { return app.ShowsCatalog(); }, 20));
         app.Play(70);
         EXPECT_FALSE(app.Find<AccountPopup>());
         EXPECT_EQ(Player(), guest);
         seconds = 0;
+        const auto sleep = [&] {
+            app->App().GetClock().realTime += 6 * 60 * 60;
+            app.Play(20);
+        };
+        if (saysYes) sleep();
+        EXPECT_FALSE(app.Find<OnboardingFailWindow>()) << "it is still refused, but a child may be there";
         app.server.Behave();
         if (saysYes) app.Launch();
-        else app->App().GetClock().realTime += 6 * 60 * 60; // it sleeps
-        app.Play(1);
+        else sleep();
         ASSERT_TRUE(app.ReachesCatalog());
         EXPECT_EQ(Player(), 1111111); // the service is asked again
     }
