@@ -94,17 +94,19 @@ Task<> LeavesController::Rub() {
     const auto minLeavesTotal = std::size_t(float(leaves.size()) * shareThatBlowsAway);
     for (float touchElapsed = 0; leaves.size() >= minLeavesTotal; touchElapsed += FrameTime()) {
         co_await NextFrame();
-        const std::optional<Vector> finger = surface->Finger();
-        Loop("rustle", finger.has_value());
-        if (!finger || touchElapsed <= touchDelay) continue;
+        const std::vector<Vector> fingers = surface->Fingers();
+        Loop("rustle", !fingers.empty());
+        if (fingers.empty() || touchElapsed <= touchDelay) continue;
         touchElapsed = 0;
-        particles->EmitAt(*finger, 3);
-        const auto taken = std::erase_if(leaves, [&](const Ref<Object>& leaf) {
-            const bool near = Distance(leaf->WorldPosition(), *finger) < leafGrabDistance;
-            if (near) BlowAway(*leaf, *finger);
-            return near;
-        });
-        if (taken > 0) Reach("LeavesTap");
+        for (const Vector finger : fingers) {
+            particles->EmitAt(finger, 3);
+            const auto taken = std::erase_if(leaves, [&](const Ref<Object>& leaf) {
+                const bool near = Distance(leaf->WorldPosition(), finger) < leafGrabDistance;
+                if (near) BlowAway(*leaf, finger);
+                return near;
+            });
+            if (taken > 0) Reach("LeavesTap");
+        }
     }
     Loop("rustle", false);
     Sound("whoosh");

@@ -28,7 +28,7 @@ Task<> Parade::March(Ref<Surface> surface) {
     co_await Seconds(1);
     chest->Play("Open");
     Sounds::Of(*this).Play("magicOpen");
-    surface->pressed.Subscribe(*this, &Parade::OnPress);
+    surface->touched.Subscribe(*this, [this](const Touch& finger) { OnPress(finger.InWorld()); });
     gravik->Loop("dance");
     co_await FlyOut();
 

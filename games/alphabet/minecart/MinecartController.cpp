@@ -31,7 +31,7 @@ Task<> MinecartController::Play() {
     level = Game().IsFullGame() ? &Game().Level() : &Random(Game().config.levels);
     LoadLevel();
     roadside->wordPassed.Subscribe(*this, [this](const std::string& word) { phrases->Say(Word(word), wordPriority); });
-    surface->pressed.Subscribe(*this, [this](Vector) { OnTap(); });
+    surface->touched.Subscribe(*this, [this](const Touch&) { OnTap(); });
     OnDeveloperKey(*this, 'C', [this] { LoadLevel(); });
     Loop("caveAmbient", true);
     co_await Seconds(0.7);

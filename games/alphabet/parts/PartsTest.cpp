@@ -60,7 +60,7 @@ TEST_F(AlphabetParts, APalmOnTheScreenKeepsNoChildFromWriting) {
     game.Move(OnScreen({0, 0}));
     game.Press(OnScreen({4, -4}), palm);
     game.Release(palm);
-    EXPECT_TRUE(leaves->Finger()) << "it rubs on";
+    EXPECT_FALSE(leaves->Fingers().empty()) << "it rubs on";
     game.Release();
     ComeAgain();
 
@@ -161,6 +161,69 @@ TEST_F(AlphabetParts, WhoPlaysWithAnotherStoneTakesNobodysAway) {
         game.Release(1);
         ComeAgain();
     }
+}
+
+TEST_F(AlphabetParts, AHandThatStirsHoldsUpNeitherTapsNorTheLeaves) {
+    const Vector corner{100, 80};
+    float step = 0;
+    const Subscription stirring = game.Get<Input>().fingerChanged.Subscribe([&](const Finger& finger) {
+        if (finger.id == 0) game.Get<Input>().Move(1, corner + Vector{step = 50 - step, 0});
+    });
+    const auto rest = [&] {
+        game.Release(1);
+        game.Press(corner, 1);
+        game.Move(corner + Vector{50, 0}, 1);
+    };
+    Start();
+    Await<MapController>();
+    rest();
+    ChooseOnMap(0);
+    Await<LeavesController>();
+    rest();
+    RubLeaves();
+    TouchKey(true);
+    Await<TracingController>();
+    ComeAgain();
+
+    Start("wagon");
+    Await<MinecartController>();
+    rest();
+    RideWell();
+}
+
+TEST_F(AlphabetParts, TwoFingersAtRestLeaveAStoneInPeace) {
+    AskForMapLevel(2);
+    Start("quiz");
+    QuizSymbol& stone = Stone(true);
+    const Vector finger = OnScreen(stone.object->position), thumb = finger + Vector{70, -40};
+    game.Press(thumb, 1);
+    game.Press(finger);
+    int leaps = 0;
+    for (int step = 0; step < 40; ++step) { // each now and then by one pixel, and back
+        const Vector before = stone.object->position;
+        game.Get<Input>().Move(1, thumb + Vector{float(step / 2 % 2), 0});
+        game.Move(finger + Vector{float(step % 2), 0});
+        leaps += Distance(before, stone.object->position) > 0.5f;
+    }
+    EXPECT_LE(leaps, 2);
+}
+
+TEST_F(AlphabetParts, AWrongStoneInTheGapIsTheOneThatGoes) {
+    AskForMapLevel(2);
+    Start("quiz");
+    const Vector to = Gap().object->position + Vector{0.5f, -0.5f};
+    const Ref<QuizSymbol> wrong = Stone(false), right = Stone(true);
+    const Vector from = wrong->object->position, palm = right->object->position;
+    game.Press(OnScreen(palm), 1);
+    game.Press(OnScreen(from));
+    game.Move(OnScreen(palm + (to - from)), 1); // along with the finger
+    game.Move(OnScreen(to));
+    game.Release();
+    game.Release(1);
+    game.Play(1.2f);
+    EXPECT_FALSE(wrong);
+    EXPECT_EQ(right->object->position, palm);
+    EXPECT_EQ(host->properties["Omissions_Quiz"], 1);
 }
 
 TEST_F(AlphabetParts, ARowStaysWhereTremblingHandsOrAPauseHaveLeftIt) {

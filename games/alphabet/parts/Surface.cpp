@@ -12,14 +12,16 @@ void Surface::Created() {
     object->GetOrAdd<shared::TouchGround>();
 }
 
-std::optional<Vector> Surface::Finger() const {
-    return finger ? std::optional(finger->InWorld()) : std::nullopt;
+std::vector<Vector> Surface::Fingers() const {
+    std::vector<Vector> places;
+    for (const Held& held : fingers) places.push_back(held.touch->InWorld());
+    return places;
 }
 
 Task<Vector> Surface::NextPress() {
     const Completion<Vector> press;
-    const Subscription listening = pressed.Subscribe([this, press](Vector at) {
-        if (!finger->unseen) press.Complete(at);
+    const Subscription listening = touched.Subscribe([press](const Touch& finger) {
+        if (!finger.unseen) press.Complete(finger.InWorld());
     });
     co_return co_await press;
 }

@@ -1,4 +1,4 @@
-// Lies behind a whole stage, and follows one finger at a time. Places are the world's.
+// Lies behind a whole stage. It tells of every finger, and for who writes it follows one at a time. Places are the world's.
 #pragma once
 #include "engine/touch/Touch.h"
 
@@ -6,9 +6,10 @@ namespace alphabet {
 
 class Surface : public engine::Component, public engine::Touchable {
 public:
-    engine::Event<engine::Vector> pressed, moved;
-    // Every finger that comes down, for stages where none has to lead.
+    // Each that comes down.
     engine::Event<const engine::Touch&> touched;
+    // Of the one that is followed.
+    engine::Event<engine::Vector> pressed, moved;
     // It says whether the child meant it: a touch that a pause, the window or another finger has broken off is no mistake.
     engine::Event<bool> released;
     // Before another finger takes over: one that is at work keeps its place until it has lain still for three seconds. Where no
@@ -17,8 +18,8 @@ public:
 
     void Created() override;
 
-    // None while no finger is down.
-    std::optional<engine::Vector> Finger() const;
+    // Where they lie that are down.
+    std::vector<engine::Vector> Fingers() const;
     // On what the child has seen.
     engine::Task<engine::Vector> NextPress();
 

@@ -14,7 +14,7 @@ void PuzzleController::Settings(SettingList& list) {
 }
 
 Task<> PuzzleController::Play() {
-    surface->pressed.Subscribe(*this, [this](Vector) {
+    surface->touched.Subscribe(*this, [this](const Touch&) {
         firstInput = true;
         Reach("PlateTap");
     });

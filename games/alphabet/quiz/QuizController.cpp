@@ -155,9 +155,9 @@ Task<Ref<QuizSymbol>> QuizController::NextDrop() {
 
 bool QuizController::Carry(std::vector<Hold>& holds) const {
     bool heard = false;
-    std::ranges::stable_sort(holds, {}, &Hold::Carries); // of several on one stone, the last moves it
+    std::ranges::stable_sort(holds, {}, &Hold::Rank); // of several on one stone, the last moves it
     for (Hold& hold : holds) {
-        if (FrameTime() == 0 || hold.finger->at == hold.finger->began) continue;
+        if (FrameTime() == 0 || !hold.finger->dragged) continue;
         const Vector at = hold.finger->InWorld();
         hold.stone->object->position = at + holdOffset;
         if (Distance(at, hold.heardAt) < 0.1f) continue; // the wobble of a hand that rests
@@ -171,7 +171,7 @@ Ref<QuizSymbol> QuizController::LetGo(std::vector<Hold>& holds) const {
     const auto drops = [&](const Hold& hold) {
         if (hold.finger->down || hold.finger->cancelled || FrameTime() == 0) return false;
         const auto doesAsMuch = [&](const Hold& other) { return other.Carries() >= hold.Carries(); };
-        return std::ranges::count_if(holds, doesAsMuch) == 1 || GapFor(*hold.stone, triggerDistance);
+        return std::ranges::count_if(holds, doesAsMuch) == 1 || OverGap(*hold.stone);
     };
     const auto drop = std::ranges::find_if(holds, drops);
     const Ref<QuizSymbol> dropped = drop == holds.end() ? nullptr : drop->stone;
@@ -198,6 +198,13 @@ Ref<QuizSymbol> QuizController::GapFor(const QuizSymbol& stone, float reach) con
             Distance(symbol->object->position, stone.object->position) < reach)
             return symbol;
     return nullptr;
+}
+
+bool QuizController::OverGap(const QuizSymbol& stone) const {
+    return std::ranges::any_of(wordSymbols, [&](const Ref<QuizSymbol>& symbol) {
+        return symbol->state == QuizSymbolState::Gap &&
+               Distance(symbol->object->position, stone.object->position) < triggerDistance;
+    });
 }
 
 void QuizController::Miss(Ref<QuizSymbol> stone) {

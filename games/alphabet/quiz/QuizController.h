@@ -22,6 +22,8 @@ private:
         engine::Vector heardAt;
 
         bool Carries() const { return finger->Slipped(); }
+        // Who lets go comes last, so the stone lies where that finger has left it.
+        std::pair<bool, bool> Rank() const { return {Carries(), !finger->down}; }
     };
 
     engine::Task<> Play() override;
@@ -41,10 +43,11 @@ private:
     void PickUp(QuizSymbol& stone);
     // Says whether that is to be heard.
     bool Carry(std::vector<Hold>& holds) const;
-    // The stone that is dropped now: over its gap whoever let it go, elsewhere by a finger that has done more than any other.
+    // The stone that is dropped now: over a gap whoever let it go, elsewhere by a finger that has done more than any other.
     // What else is let go floats home.
     engine::Ref<QuizSymbol> LetGo(std::vector<Hold>& holds) const;
     engine::Ref<QuizSymbol> GapFor(const QuizSymbol& stone, float reach) const;
+    bool OverGap(const QuizSymbol& stone) const; // right or wrong
     void Miss(engine::Ref<QuizSymbol> stone);
     engine::Task<> Fill(Match match);
 
