@@ -512,6 +512,19 @@ TEST_F(OneDevice, ASilentSignInThatTakesAWhileComesBeforeTheParentIsAsked) {
     EXPECT_FALSE(app.Find<FakeAuthWindow>());
 }
 
+TEST_F(OneDevice, NobodyIsAskedToSignInWhomTheServiceOnlyNamedLate) {
+    ASSERT_NO_FATAL_FAILURE(StartsWithSlowAccounts());
+    seconds = 8;
+    app.root().StartRestartGame();
+    app.Play(1);
+    ASSERT_TRUE(app.ReachesCatalog());
+    ASSERT_EQ(Player(), guest);
+    UsesTheAccountButton();
+    EXPECT_FALSE(app.PlayUntil([&] { return bool(app.Find<FakeAuthWindow>()); }, 30));
+    GoesToTheCatalog();
+    EXPECT_EQ(Player(), 1111111);
+}
+
 TEST_F(OneDevice, ASlowLogOutIsAboutWhomeverItFoundSignedIn) {
     ASSERT_NO_FATAL_FAILURE(StartsWithSlowAccounts());
     seconds = 9;
