@@ -234,7 +234,7 @@ TEST_F(AlphabetVisit, ADoorsRowsLockOnlyWhereTheyRest) {
     EXPECT_EQ(door.HintPath()[0], band) << "the lower row is fixed";
     Drag(band, {-2, -2});
     game.Play(1);
-    EXPECT_NEAR(door.HintPath().at(0).x, -2, 0.15) << "it only passed the middle, and held on when the finger strayed";
+    EXPECT_NEAR(door.HintPath().at(0).x, -2, 0.05) << "it only passed the middle, and held on when the finger strayed";
     OpenDoors();
     Await([&] { return Left(); });
     EXPECT_EQ(MapSuccess(), "true");

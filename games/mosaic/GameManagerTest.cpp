@@ -214,6 +214,7 @@ TEST_F(MosaicVisit, WhoTapsOnWhileThePhotosAreDealtMakesNoMistakeAndTheRightOneA
             game.Release();
             game.Play(pause - 0.1f);
         }
+        for (const Ref<VictoryCard>& card : cards) EXPECT_FALSE(card->locked);
         game.Tap(*cards[2]->object);
         EXPECT_TRUE(cards[2]->locked) << "it is chosen";
         game.Play(10);

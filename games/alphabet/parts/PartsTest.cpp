@@ -66,13 +66,11 @@ TEST_F(AlphabetParts, APalmOnTheScreenKeepsNoChildFromWriting) {
 
     AskForMapLevel(2);
     Start("tracing");
+    const shared::Path stroke(AwaitLetter().Stroke());
     int strokes = 0;
-    const Subscription listening = Await<Surface>().pressed.Subscribe([&](Vector) { ++strokes; });
-    game.Press(OnScreen({0, -4}));
-    game.Move(OnScreen({2, -4}));
-    game.Press(OnScreen({6, -4}), palm);
-    game.Move(OnScreen({3, -4}));
-    game.Release();
+    const Subscription listening = game.Find<Surface>()->pressed.Subscribe([&](Vector) { ++strokes; });
+    const Subscription coming = game.Find<Surface>()->moved.Subscribe([&](Vector) { game.Get<Input>().Press(palm, {900, 80}); });
+    Follow(stroke);
     game.Release(palm);
     EXPECT_EQ(strokes, 1) << "it broke none off";
 
@@ -82,6 +80,24 @@ TEST_F(AlphabetParts, APalmOnTheScreenKeepsNoChildFromWriting) {
     game.Release(palm);
     Await([&] { return Left(); });
     EXPECT_EQ(host->properties["Omissions_Tracing"], 0);
+}
+
+TEST_F(AlphabetParts, WhoPicksAWandOverTheLettersBeginningDoesNotWriteYet) {
+    Vector beginning;
+    for (const bool knows : {false, true}) {
+        AskForMapLevel(2);
+        Start("tracing");
+        Await([&] { return game.FindAll<Wand>().size() == 3; });
+        game.Play(3);
+        if (knows) {
+            game.FindAll<Wand>().front()->object->position = beginning;
+            Touch(beginning);
+        }
+        beginning = AwaitLetter().Stroke().At(0);
+        game.Play(0.5f);
+        EXPECT_EQ(host->properties["Omissions_Tracing"], 0);
+        ComeAgain();
+    }
 }
 
 TEST_F(AlphabetParts, WhoIsAtWorkKeepsItsPlaceWhileThePalmMovesAlong) {

@@ -26,7 +26,8 @@ Task<Vector> Surface::NextPress() {
     co_return co_await press;
 }
 
-bool Surface::MakesWay(bool atWork, double seconds) const {
+bool Surface::MakesWay(double seconds) const {
+    bool atWork = false;
     interrupting.Raise(atWork);
     const auto held = std::ranges::find(fingers, finger, &Held::touch);
     return GetClock().time - held->stirredAt >= (atWork ? pauseAtWork : seconds);
@@ -39,10 +40,10 @@ void Surface::Follow(const Held& next) {
 
 bool Surface::Pressed(Touch& touch) {
     touch.dragsAtOnce = true;
-    touched.Raise(touch);
     // It may be a palm, so until it stirs it passes for one that rests.
     const Held& held = fingers.emplace_back(touch.Keep(), touch.InWorld(), GetClock().time - pause);
-    if (!finger || MakesWay(finger->Slipped(), 0)) Follow(held);
+    if (!finger || MakesWay(0)) Follow(held);
+    touched.Raise(touch); // after that, as it may begin a letter, which this finger does not write
     return true;
 }
 
@@ -51,7 +52,7 @@ void Surface::Dragged(Touch& touch) {
     if (held == fingers.end() || Paused()) return; // a drag that began before a pause is still heard
     const Vector at = touch.InWorld();
     if (Distance(at, held->restsAt) > stir) {
-        if (finger && finger != held->touch && MakesWay(false, pause)) Follow(*held);
+        if (finger && finger != held->touch && MakesWay(pause)) Follow(*held);
         held->restsAt = at;
         held->stirredAt = GetClock().time;
     }

@@ -12,8 +12,7 @@ public:
     engine::Event<engine::Vector> pressed, moved;
     // It says whether the child meant it: a touch that a pause, the window or another finger has broken off is no mistake.
     engine::Event<bool> released;
-    // Before another finger takes over: one that is at work keeps its place until it has lain still for three seconds. Where no
-    // handler knows better, one that has moved keeps it from a finger that comes down.
+    // Before another finger takes over: one that is at work keeps its place until it has lain still for three seconds.
     engine::Event<bool& /*atWork*/> interrupting;
 
     void Created() override;
@@ -38,7 +37,7 @@ private:
 
     bool Paused() const { return GetClock().scale == 0; }
     // The finger that is followed has rested for so long; at work it must rest for longer.
-    bool MakesWay(bool atWork, double seconds) const;
+    bool MakesWay(double seconds) const;
     void Follow(const Held& next);
 
     std::vector<Held> fingers; // all that are down

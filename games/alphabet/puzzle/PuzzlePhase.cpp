@@ -11,7 +11,7 @@ namespace alphabet {
 
 static constexpr int fixedRow = 1;
 static constexpr float zone = 0.5f, restTime = 0.5f; // how near to the middle a tile must rest, and how long
-static constexpr float wobble = 0.1f;                // of a hand that rests: a row trails its finger by so much
+static constexpr float wobble = 0.1f;                // of a hand that rests: a row trails its finger by so much, until that lifts
 static constexpr float largestScale = 8;
 // Where a finger sees what it takes: farther left the mascot stands before the stones, and farther right the wall.
 static constexpr float leftmost = -4, rightmost = 5.5f;
@@ -105,7 +105,8 @@ void PuzzlePhase::Scroll(Row& row, float by) {
 bool PuzzlePhase::Follow(Row& row) {
     float most = 0;
     for (Pull& pull : row.pulls) {
-        const float ahead = pull.finger->InWorld().x - pull.x, by = ahead - std::clamp(ahead, -wobble, wobble);
+        const float ahead = pull.finger->InWorld().x - pull.x, trail = pull.finger->down ? wobble : 0;
+        const float by = ahead - std::clamp(ahead, -trail, trail);
         pull.x += by;
         if (std::abs(by) > std::abs(most)) most = by;
     }

@@ -192,19 +192,18 @@ void QuizController::PickUp(QuizSymbol& stone) {
     stone.object->SetSiblingIndex(int(object->Children().size()) - 1);
 }
 
+static bool IsGapNear(const QuizSymbol& symbol, const QuizSymbol& stone, float reach) {
+    return symbol.state == QuizSymbolState::Gap && Distance(symbol.object->position, stone.object->position) < reach;
+}
+
 Ref<QuizSymbol> QuizController::GapFor(const QuizSymbol& stone, float reach) const {
     for (const Ref<QuizSymbol>& symbol : wordSymbols)
-        if (symbol->state == QuizSymbolState::Gap && symbol->letterID == stone.letterID &&
-            Distance(symbol->object->position, stone.object->position) < reach)
-            return symbol;
+        if (symbol->letterID == stone.letterID && IsGapNear(*symbol, stone, reach)) return symbol;
     return nullptr;
 }
 
 bool QuizController::OverGap(const QuizSymbol& stone) const {
-    return std::ranges::any_of(wordSymbols, [&](const Ref<QuizSymbol>& symbol) {
-        return symbol->state == QuizSymbolState::Gap &&
-               Distance(symbol->object->position, stone.object->position) < triggerDistance;
-    });
+    return std::ranges::any_of(wordSymbols, [&](const auto& symbol) { return IsGapNear(*symbol, stone, triggerDistance); });
 }
 
 void QuizController::Miss(Ref<QuizSymbol> stone) {

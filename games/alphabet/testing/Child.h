@@ -77,15 +77,18 @@ struct Child : shared::GameTest {
         for (float along = 0; along < stroke.Length(); along += 0.5f) game.Move(OnScreen(stroke.At(along + 0.5f)));
         game.Release();
     }
+    // The next letter to write, after so many; the child picks a wand for it.
+    const StrokeJudge& AwaitLetter(std::size_t done = 0) {
+        Await([&] {
+            if (const auto wand = game.Find<Wand>(); wand && wand->object->position.Length() < 4) Touch(wand->object->position);
+            return game.FindAll<TracingSymbol>().size() > done;
+        });
+        return game.FindAll<TracingSymbol>().back()->Judge();
+    }
     void TraceAll() {
         Await<TracingController>();
         for (std::size_t done = 0; done < Settings().Level().tracing_symbols.size(); ++done) {
-            Await([&] {
-                if (const auto wand = game.Find<Wand>(); wand && wand->object->position.Length() < 4)
-                    Touch(wand->object->position);
-                return game.FindAll<TracingSymbol>().size() > done;
-            });
-            const StrokeJudge& judge = game.FindAll<TracingSymbol>().back()->Judge();
+            const StrokeJudge& judge = AwaitLetter(done);
             for (int strokes = 0; !judge.Complete() && strokes < 10; ++strokes) Follow(shared::Path(judge.Stroke()));
         }
     }
