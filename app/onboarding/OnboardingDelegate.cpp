@@ -82,8 +82,6 @@ Task<bool> OnboardingDelegate::ClientLogin(bool autologin) {
         co_await FirstOf(*this, answer, Seconds(silentLoginSeconds));
         if (answer.Done()) result = answer.Answer(); // which ends this, too, if the sign-in was abandoned
         else StopRoutine(answer);                    // a late answer would sign one family in over another
-        // The service may only have been late to say who is signed in.
-        if (!result.Success && host.loop.GlobalModel().CurrentVentrel.Exists) co_return true;
     }
     if (!result.Success) result = co_await host.signIn.AuthAsync();
     if (result.Success) host.signIn.HandleReceivedTokenWithNotification(result.Token->Value);

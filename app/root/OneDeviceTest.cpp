@@ -448,6 +448,21 @@ TEST_F(OneDevice, AFamilyWhoseRefusedTokenCannotBeDroppedSignsInAtItsFirstReques
     EXPECT_TRUE(app.PlayUntil([&] { return bool(app.Find<FakeAuthWindow>()); }, 20));
 }
 
+TEST_F(OneDevice, ANewFamilySignsInThoughTheServiceKeepsAnOldSignInThatIsRefused) {
+    UseSlowAccounts([] { return 0.f; });
+    SlowAccounts::onlySays = {{false}};
+    Preferences::SetString(SlowAccounts::PREFS_UID_KEY, "1111111"); // the app has not heard of it yet
+    app.server.Misbehave("/v2/users/me", {.status = 401});
+    app.Launch();
+    ASSERT_TRUE(app.PlayUntil([&] { return bool(app.Find<StartWindow>()); }));
+    TestParent::Tap("StartButton");
+    ASSERT_TRUE(app.PlayUntil([&] { return bool(app.Find<FakeAuthWindow>()); }));
+    app.server.Behave(); // it refuses only the old one
+    TestParent::Type("1111111");
+    GoesToTheCatalog();
+    EXPECT_EQ(Player(), 1111111);
+}
+
 TEST_F(OneDevice, BackToTheGamesLeadsThereWhateverTheAccountServiceDoes) {
     for (const bool saysYes : {false, true}) {
         seconds = 0;
@@ -510,19 +525,6 @@ TEST_F(OneDevice, ASilentSignInThatTakesAWhileComesBeforeTheParentIsAsked) {
     UsesTheAccountButton();
     EXPECT_TRUE(app.PlayUntil([&] { return Player() == 1111111; }));
     EXPECT_FALSE(app.Find<FakeAuthWindow>());
-}
-
-TEST_F(OneDevice, NobodyIsAskedToSignInWhomTheServiceOnlyNamedLate) {
-    ASSERT_NO_FATAL_FAILURE(StartsWithSlowAccounts());
-    seconds = 8;
-    app.root().StartRestartGame();
-    app.Play(1);
-    ASSERT_TRUE(app.ReachesCatalog());
-    ASSERT_EQ(Player(), guest);
-    UsesTheAccountButton();
-    EXPECT_FALSE(app.PlayUntil([&] { return bool(app.Find<FakeAuthWindow>()); }, 30));
-    GoesToTheCatalog();
-    EXPECT_EQ(Player(), 1111111);
 }
 
 TEST_F(OneDevice, ASlowLogOutIsAboutWhomeverItFoundSignedIn) {
