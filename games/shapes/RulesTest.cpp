@@ -24,7 +24,7 @@ TEST(ShapesProgress, IsWrittenInItsOrderAndReadWithDefaults) {
 
 TEST(Row, HoldsEverySlotOnceAndOtherwiseOnlyWhatFitsNone) {
     std::set<std::size_t> placesOfFirstSlot;
-    for (int round = 0; round < 40; ++round) {
+    for (int round = 0; round < 400; ++round) {
         std::multiset<std::string> all;
         const auto row = MakeRow({"square", "square", "arch"}, {"arch", "circle", "square", "star"}, 5);
         for (const Hanging& one : row) {
